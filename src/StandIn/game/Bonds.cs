@@ -53,13 +53,16 @@ public sealed partial class Role
     public void Bind(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).MinBy(LastTalk)!.Role, type);
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
         var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var former) ? former : new Bond { Role = id, Type = type };
         bond.Since = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
         Note(id, Seen(id));
     }
+
+    /// <summary>Whoever has only been written to knows nobody: strangers make room before anybody else.</summary>
+    bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
     int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
 

@@ -28,11 +28,18 @@ public sealed class GameData(Content content, string workFolder)
     public T Table<T>(string language = "") where T : Iproto, new()
     {
         if (tables.TryGetValue((typeof(T), language), out var known)) return (T)known;
+        var table = Load<T>(language);
+        tables[(typeof(T), language)] = table;
+        return table;
+    }
+
+    /// <summary>The same for once: texts in all languages would take much memory.</summary>
+    public T Load<T>(string language) where T : Iproto, new()
+    {
         var table = new T();
         var path = $"GameData/{typeof(T).Name}";
         table.LoadFromJson(Read(path + ".bytes") ?? throw new InvalidDataException($"{Bundle} lacks {path}.bytes"));
         if (language.Length > 0 && Read($"{path}_language_{language}.bytes") is { } words) table.LoadLanDataFromJson(words);
-        tables[(typeof(T), language)] = table;
         return table;
     }
 

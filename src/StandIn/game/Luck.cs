@@ -101,7 +101,7 @@ public sealed class Fortune
     {
         var turns = role.State<Fortune>().Turns;
         turns[kind] = turns.GetValueOrDefault(kind) + 1;
-        var secret = role.Game.Store.Get<Secrets>(Secrets.Name).FirstKey;
+        var secret = role.Game.Store.Get<Secrets>(Secrets.Name).LuckKey;
         return Convert.ToInt32(Secrets.Digest($"{secret}/{role.Id}/{kind}/{turns[kind]}")[..8], 16);
     }
 }

@@ -35,6 +35,19 @@ public static class PlayerNames
     public static bool IsTaken(string name, Func<string, string?> owner) =>
         Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
+    /// <summary>Letters and lines of the game begin with such words, in the language of whoever reads them: nobody may speak in its name.</summary>
+    public static bool IsOfTheGame(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
+
+    internal static HashSet<string> VoicesIn(GameData data)
+    {
+        string[] keys = ["Chat_0001", "SYSTEMTIPS_STR", "MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
+        var languages = Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct();
+        return [.. languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
+    }
+
+    /// <summary>The letters alone: a dot behind a name changes little.</summary>
+    static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
+
     /// <summary>The entries of names that may look like this one, its own included.</summary>
     static IEnumerable<string> Twins(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])

@@ -14,12 +14,20 @@ static class LaunchConfiguration
     public static void Write(string path, string packageText, string web, Secrets secrets)
     {
         var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They write this file anew whenever they start.\n[SETTING]\n");
-        foreach (var (key, value) in Settings(web, secrets)) text.Append($"{key} = {value};\n");
+        foreach (var (key, value) in Settings(web, secrets).Concat(TakesMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         Engine.Misplaced.MakeWayForFile(path);
         using var file = new StreamWriter(path, options);
         file.Write(text);
+    }
+
+    /// <summary>Whoever plays another edition has nothing to pay for, and would write receipts for himself.</summary>
+    static bool TakesMoney(string packageText)
+    {
+        var package = new ConfigFileParser();
+        package.parseWithFileContent(packageText);
+        return package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME) is not ("" or "Test" or "GPTest");
     }
 
     /// <summary>What stores call the products.</summary>
@@ -58,6 +66,5 @@ static class LaunchConfiguration
         ("LOGIN_PASSWORD", secrets.LoginPassword),
         ("ACCOUNT_SALT", secrets.AccountSalt),
         ("WEB_SIGN_SALT", secrets.WebSignSalt),
-        ("PURCHASE_KEY", secrets.PurchaseKey),
     ];
 }

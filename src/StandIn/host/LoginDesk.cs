@@ -52,7 +52,7 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
     /// <summary>Publishers have accounts of their own; ours begin with the first login.</summary>
     Account? FirstLogin(string uid, string edition) =>
-        edition is "GooglePlay" or "Orrin" or "Brindle" && PublisherId().IsMatch(uid) ? game.NewAccount(uid) : null;
+        edition is "GooglePlay" or "Orrin" or "Brindle" && PublisherId().IsMatch(uid) && Publishers.HasRoom(game) ? game.NewAccount(uid) : null;
 
     /// <summary>It becomes part of a file's name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]

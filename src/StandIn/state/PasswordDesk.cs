@@ -1,31 +1,64 @@
 namespace StandIn;
 
-/// <summary>Works on passwords, which takes long by intention: one at a time, and whoever guesses wrong waits, as do all who guess beside him.</summary>
-sealed class PasswordDesk
+/// <summary>
+/// Works on passwords, which takes long by intention: one at a time. The latest to come is next, since he waits still: programs can send as many
+/// as they like before him. Whoever guesses wrong rests the account for whose password he looks, and no other.
+/// </summary>
+/// <param name="atOnce">Accounts that can be made one after the other. Each one more comes a little later than the one before.</param>
+sealed class PasswordDesk(int atOnce = 500)
 {
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(1);
+    const string NewAccounts = "";
 
-    readonly SemaphoreSlim turn = new(1);
+    static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);
 
-    public Task<PasswordDigest> Digest(string password) => Do(() => PasswordDigest.Of(password));
+    /// <summary>Clients wait for fifteen seconds.</summary>
+    static readonly TimeSpan betweenAccounts = TimeSpan.FromSeconds(8);
 
-    public Task<bool> Fits(PasswordDigest kept, string password) => Do(() =>
+    readonly Lock gate = new();
+    /// <summary>The latest is the last.</summary>
+    readonly List<(string Account, TaskCompletionSource Turn)> waiting = [];
+    readonly HashSet<string> resting = [];
+    bool isTaken;
+    int made;
+
+    public Task<PasswordDigest> DigestOfNew(string password) => Do(NewAccounts, () => PasswordDigest.Of(password), _ => ++made > atOnce ? betweenAccounts : default);
+
+    public Task<PasswordDigest> Digest(string account, string password) => Do(account, () => PasswordDigest.Of(password), static _ => default);
+
+    public Task<bool> Fits(string account, PasswordDigest kept, string password) => Do(account, () => kept.Fits(password), static fits => fits ? default : afterGuess);
+
+    async Task<T> Do<T>(string account, Func<T> work, Func<T, TimeSpan> restAfter)
     {
-        if (kept.Fits(password)) return true;
-        Thread.Sleep(pause);
-        return false;
-    });
-
-    async Task<T> Do<T>(Func<T> work)
-    {
-        await turn.WaitAsync();
+        var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Change(() => waiting.Add((account, turn)));
+        await turn.Task;
+        var rest = TimeSpan.Zero;
         try
         {
-            return await Task.Run(work);
+            var result = await Task.Run(work);
+            rest = restAfter(result);
+            return result;
         }
         finally
         {
-            turn.Release();
+            Change(() =>
+            {
+                isTaken = false;
+                if (rest > TimeSpan.Zero) resting.Add(account);
+            });
+            if (rest > TimeSpan.Zero) _ = Task.Delay(rest).ContinueWith(_ => Change(() => resting.Remove(account)), TaskScheduler.Default);
+        }
+    }
+
+    void Change(Action change)
+    {
+        lock (gate)
+        {
+            change();
+            if (isTaken || waiting.FindLastIndex(one => !resting.Contains(one.Account)) is not (>= 0 and var next)) return;
+            isTaken = true;
+            waiting[next].Turn.SetResult();
+            waiting.RemoveAt(next);
         }
     }
 }

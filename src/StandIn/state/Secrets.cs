@@ -3,7 +3,7 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>What client and servers of one installation share, made when the installation first starts.</summary>
+/// <summary>The secrets of one installation, made when it first starts. Client and servers share most of them.</summary>
 public sealed class Secrets
 {
     public const string Name = "secrets";
@@ -16,11 +16,14 @@ public sealed class Secrets
     public string AccountSalt = "@" + Text(12);
     /// <summary>18 characters, the first "@": the parameters before it are joined in the same way.</summary>
     public string WebSignSalt = "@" + Text(17);
-    public string PurchaseKey = NewId();
+    /// <summary>Proves that somebody has paid. Only editions that take money know it. It was in every player's hands once, as "PurchaseKey".</summary>
+    public string StoreKey = NewId();
     /// <summary>Opens the kit of the Orrin edition.</summary>
     public string OrrinKey = NewId();
     /// <summary>Signs the requests before there is a session.</summary>
     public string FirstKey = Text(26);
+    /// <summary>What chance decides by. No client knows it, or players would know what comes next.</summary>
+    public string LuckKey = NewId();
 
     public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 

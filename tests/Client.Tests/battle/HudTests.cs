@@ -95,6 +95,16 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
+    public void Whoever_lets_his_team_fight_alone_hears_that_it_does_not_in_a_duel()
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        var before = FlyWordManager.Instance.SystemTips.Count;
+        Begin(Fight(), BattleType.MIRROR);
+        Run(() => IsMyTurn, "nobody is asked");
+        Assert.EndsWith(LanguageManager.Instance.getLanStr("UNAUTO_COMBAT_MODE"), Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before)));
+    }
+
+    [Fact]
     public void Lights_count_the_deeds_of_a_round_and_come_back_with_them()
     {
         Begin(Fight(100_000));

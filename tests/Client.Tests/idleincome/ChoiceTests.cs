@@ -61,6 +61,7 @@ public sealed class ChoiceTests : WindowFixture
     {
         var window = Open(new(1, 1), new(2, 2));
         Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
+        Assert.Equal(["Garrick", "Brisca", "Maren", "Rowan"], window.GetAll<BaseHeroChooseCell>().Where(static cell => cell.Node.Active).Select(static cell => Text(cell.Node, "heropos/nameLb")));
         // The root of 501 + 502, and who belongs together.
         Assert.Equal("63/h", Text(window, "top/chooseinfo/reward/resnode_1/resLb"));
         Hand.Click(Places(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));

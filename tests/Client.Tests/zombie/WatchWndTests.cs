@@ -108,6 +108,17 @@ public sealed class WatchWndTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_looks_at_something_else_hears_that_a_night_begins()
+    {
+        Open(WndNameDefine.ZOMBIE_AID_WND, Self);
+        var before = FlyWordManager.Instance.SystemTips.Count;
+        ZombieManager.Instance.recv_zombie_tide_alert_start_s2c(new(Now));
+        ZombieManager.Instance.recv_zombie_update_stage_s2c(new((byte)ZombieDefine.ZombieStage.PREPARE));
+        Assert.Collection(FlyWordManager.Instance.SystemTips.Skip(before), static tip => Assert.Contains(LanguageManager.Instance.getLanStr("ZOMBIETIDE_ALERT_TIME_STR"), tip),
+            static tip => Assert.EndsWith(LanguageManager.Instance.getLanStr("ZOMBIETIDE_INSIDE_STR"), tip));
+    }
+
+    [Fact]
     public void What_a_night_has_brought_is_counted_in_totals()
     {
         var siege = ZombieManager.Instance;

@@ -29,11 +29,37 @@ public sealed class PublisherTests
     }
 
     [Fact]
+    public async Task Players_made_up_for_a_publisher_have_an_end()
+    {
+        await using var servers = await Servers.Start();
+        var known = Player.Known(servers, "publishers-first");
+        Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
+        servers.Host.Server.Run(static game => game.Store.GetSpare<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 1000);
+        Assert.Single((await Player.Known(servers, "publishers-next").LogIn(edition: "Brindle")).OfType<user_auth_fail_s2c>());
+        Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
+    }
+
+    /// <summary>Its file is in every player's hands.</summary>
+    [Theory]
+    [InlineData("Test", false)]
+    [InlineData("GPTest", false)]
+    [InlineData("Marl", true)]
+    public void Only_where_money_is_taken_the_game_can_show_a_receipt(string edition, bool takesMoney)
+    {
+        var (file, secrets) = (Path.GetTempFileName(), new Secrets());
+        LaunchConfiguration.Write(file, $"[SETTING]\nCONFIG_OF_PLATFORM_NAME = {edition};", "http://127.0.0.1:1", secrets);
+        var text = File.ReadAllText(file);
+        File.Delete(file);
+        Assert.Equal(takesMoney, text.Contains(secrets.StoreKey));
+        Assert.DoesNotContain(secrets.LuckKey, text);
+    }
+
+    [Fact]
     public async Task A_receipt_brings_its_goods_once_to_whoever_has_paid()
     {
         await using var servers = await Servers.Start();
         var (payer, other) = (await Player.InGame(servers, "Payer"), await Player.InGame(servers, "Other"));
-        var key = servers.Host.Server.Secrets.PurchaseKey;
+        var key = servers.Host.Server.Secrets.StoreKey;
         var sound = Receipt("tinholm.pack.2", "n1", $"1,2,{payer.RoleId}");
         for (var time = 0; time < 3; time++)
         {

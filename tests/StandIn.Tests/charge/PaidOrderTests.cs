@@ -18,7 +18,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         foreach (var (key, value) in new[]
         {
             (CONFIG_OF_PLATFORM_NAME, edition), (CONFIG_OF_CHARGE_SERVER, Servers.Host.Ports.WebAddress + "/"), (CONFIG_OF_STORE_PRE_FIX, "tinholm.pack.{0}"),
-            ("PURCHASE_KEY", Servers.Host.Server.Secrets.PurchaseKey),
+            ("PURCHASE_KEY", Servers.Host.Server.Secrets.StoreKey),
         }) ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, key, value);
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         World.Run(2);

@@ -104,6 +104,16 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(Neighbours.IdOf(1), news.OfType<delete_friend_s2c>().Single().roleid);
     }
 
+    [Fact]
+    public async Task Strangers_who_write_push_out_one_another()
+    {
+        var (contact, letters) = (await Player.InGame(Servers, "Contact"), "abcdefghijklmnopqrstuvwxyzäöüßéèê");
+        await Say(contact, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
+        await Say(Player, "Hello to you", ChatChannelType.PRIVATE, contact.RoleId);
+        foreach (var letter in letters) await Say(await Player.InGame(Servers, $"Noisy{letter}"), "Buy!", ChatChannelType.PRIVATE, Player.RoleId);
+        Assert.NotNull(Own(role => role.BondWith(contact.RoleId, FriendType.STRANGER)));
+    }
+
     [Theory]
     [InlineData(ChatChannelType.SYSTEM, "The town gives gold")]
     [InlineData(ChatChannelType.GUILD, "Hello")]

@@ -174,6 +174,17 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
+    public async Task Nobody_goes_down_with_whom_he_ignores()
+    {
+        var other = await Player.InGame(Servers, "Ottokar");
+        (_, _) = (Grown(Player), Grown(other));
+        await Player.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, other.RoleId));
+        await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
+        await other.Ask(new group_challenge_auto_match_c2s(1, 0));
+        Assert.NotEqual(GroupOf(Player).Id, GroupOf(other).Id);
+    }
+
+    [Fact]
     public async Task Two_players_find_each_other_and_one_goes_on_without_the_other()
     {
         var other = await Player.InGame(Servers, "Ottokar");

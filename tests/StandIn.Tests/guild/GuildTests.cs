@@ -45,6 +45,19 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
+    public async Task Letters_to_the_guild_pass_by_whoever_ignores_the_writer()
+    {
+        await Found();
+        var (deaf, other) = (await Another("Deafman"), await Another("Other"));
+        foreach (var member in (Player[])[deaf, other]) await member.Ask(new guild_join_c2s(Guild.Id));
+        await deaf.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, Player.RoleId));
+        await Ask<mail_send_success_s2c>(new mail_send_c2s(3, "", "Soup", "At eight."));
+        Assert.Equal((0, 1), (Letters(deaf), Letters(other)));
+
+        int Letters(Player player) => Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Mailbox>().Letters.Count(static letter => letter.Type == Letter.ToGuild));
+    }
+
+    [Fact]
     public async Task A_neighbour_who_has_found_a_guild_waits_at_no_other_door()
     {
         await Found(GuildSill.ByApplication);

@@ -134,7 +134,48 @@ public sealed class LoginTests
         for (var i = 0; i < 20; i++) await player.Ask(null);
         Assert.False(guesses.IsCompleted);
         await guesses;
-        Assert.True(watch.Elapsed > TimeSpan.FromSeconds(4));
+        Assert.True(watch.Elapsed > TimeSpan.FromSeconds(3));
+    }
+
+    [Fact]
+    public async Task Whoever_tries_hundreds_of_passwords_keeps_nobody_else_out()
+    {
+        await using var servers = await Servers.Start();
+        await Player.Registered(servers, "Guesser");
+        await Player.Registered(servers, "Captain");
+        var guesses = Enumerable.Range(0, 200).Select(i => new Player(servers).Web("/login/client", ("account", "Guesser"), ("password", $"{i}"))).ToArray();
+        await Task.WhenAny(guesses);
+        var others = Task.WhenAll(new Player(servers).Web("/login/client", ("account", "Captain"), ("password", "secret")), new Player(servers).Web("/regist/regist", ("account", "Newcomer"), ("password", "x")));
+        Assert.All(await others.WaitAsync(TimeSpan.FromSeconds(15)), static answer => Assert.Contains("\"ok\"", answer));
+        Assert.Contains(guesses, static guess => !guess.IsCompleted);
+    }
+
+    [Fact]
+    public async Task Thousands_of_new_accounts_come_slowly_and_leave_the_door_open()
+    {
+        var desk = new PasswordDesk(atOnce: 1);
+        await desk.DigestOfNew("a");
+        await desk.DigestOfNew("b");
+        var third = desk.DigestOfNew("c");
+        Assert.True(await desk.Fits("captain", PasswordDigest.Of("d"), "d"));
+        Assert.False(third.IsCompleted);
+        await third.WaitAsync(TimeSpan.FromSeconds(15));
+    }
+
+    [Theory]
+    [InlineData("The town")]
+    [InlineData("the Keepers.")]
+    [InlineData("Die Stadt")]
+    [InlineData("EL PUEBLO")]
+    [InlineData("公告")]
+    public async Task Nobody_speaks_in_the_name_of_the_game(string name)
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "player_one");
+        await player.LogIn();
+        Assert.Equal(Refusal.NameIsTaken, Assert.IsType<create_role_failed_s2c>((await player.Ask(new create_role_request_c2s(name, 1))).Single()).errno);
+        var other = await Player.InGame(servers, "Townsman");
+        Assert.Empty((await other.Ask(new modify_name_gender_c2s { name = name })).OfType<modify_name_gender_success_s2c>());
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class WallBossTests : RoleFixture
         news = await Player.Ask(null);
         Assert.Equal(0, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
         Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things.Any(static thing => thing.protoid == 13101));
-        Assert.Single(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_LEFT");
+        Assert.Single(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.Words[0].Split(", ").Length == 3);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed partial class BattleUIWnd
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
-        isAutoMissed = !m_isauto && Danger.Waits(Session.GetBattleOutpostId()) && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
+        isAutoMissed = !m_isauto && !Battle.GetIsHadActionCommandBattle && (IsDangerous || !Battle.getIsPVEBattle) && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
         UIUtils.SetLit(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
@@ -56,15 +56,17 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
+    static bool IsDangerous => Danger.Waits(Session.GetBattleOutpostId());
+
     /// <summary>As the player left it, but nobody loses the first turns of a dangerous fight to that.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
-        || !Danger.Waits(Session.GetBattleOutpostId()) && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
+        || !IsDangerous && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
     void TellWhoLeads()
     {
         if (!isAutoMissed) return;
         isAutoMissed = false;
-        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("OUTPOST_TYPE_DIFFICULTY_4"))} {Text("UNAUTO_COMBAT_MODE")}");
+        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(IsDangerous ? "OUTPOST_TYPE_DIFFICULTY_4" : "MIRROR_TITLE_STR"))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
     /// <summary>A touch of beads or amulet ends it, too, so the player is told.</summary>

@@ -18,6 +18,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     [Node("node/rolenode/rolelevelLb")] UILabel m_rolelevelLb;
     [Node("node/rolenode/fightnode/fightLb")] UILabel m_fightLb;
     [Node("node/rolenode/fightnode/ownLb")] UILabel m_ownLb;
+    [Node("node/rolenode/fightnode/ownNamesLb")] UILabel m_ownNamesLb;
     [Node("node/defendnode/heropos")] Node m_heropos;
     [Node("node/defendnode/changeBtn")] UISprite m_changeBtn;
     [Node("node/defendnode/changeBtn/cost")] Node m_costform;
@@ -52,14 +53,17 @@ public sealed partial class MirrorFightWnd : BaseWnd
         (m_rolenameLb.Text, m_rolelevelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
         m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
         m_ownLb.Text = Text("MIRROR_OWN_STRENGTH_STR", OwnStrength);
+        m_ownNamesLb.Text = string.Join(", ", OwnBest.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
         ShowHeroes();
         ShowLeftTimes();
         ShowPrice();
     }
 
     /// <summary>What the rival's strength can be held against: nobody fights beside his double.</summary>
-    internal static long OwnStrength => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
-        .DistinctBy(static hero => hero.getValueInt32(ATTR_PROTOID)).Take(TeamSize).Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
+    internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
+
+    static IEnumerable<BaseData> OwnBest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
+        .DistinctBy(static hero => hero.getValueInt32(ATTR_PROTOID)).Take(TeamSize);
 
     void ShowHeroes()
     {

@@ -6,7 +6,10 @@ namespace Engine;
 /// <summary>One line of text being written, with its cursor. The cursor never stands inside a letter of several parts.</summary>
 sealed class TextEdit
 {
-    int limit;
+    /// <summary>The limit of a field that has none of its own: whoever pastes a whole book by mistake would wait for minutes.</summary>
+    const int Most = 2000;
+
+    int limit = Most;
 
     public string Text { get; private set; } = "";
     public int Cursor { get; private set; }
@@ -14,13 +17,12 @@ sealed class TextEdit
     /// <summary>What is written next takes the place of everything.</summary>
     public bool IsAllSelected { get; private set; }
 
-    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
+    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is as much as anybody can need.</summary>
     public int Limit
     {
-        get => limit;
         set
         {
-            limit = value;
+            limit = value > 0 ? value : Most;
             Set(Text, Cursor);
         }
     }
@@ -31,7 +33,7 @@ sealed class TextEdit
     public void Set(string text, int cursor = int.MaxValue)
     {
         text = Short(text.ReplaceLineEndings(" "));
-        while (limit > 0 && WeightOf(text) > limit) text = WithoutLast(text);
+        while (WeightOf(text) > limit) text = WithoutLast(text);
         Text = text;
         IsAllSelected = false;
         Cursor = Math.Clamp(cursor, 0, text.Length);
@@ -44,7 +46,7 @@ sealed class TextEdit
         if (IsAllSelected && text.Length > 0) Set("");
         var whole = text;
         text = Short(text);
-        while (limit > 0 && text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
+        while (text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
         Set(Text.Insert(Cursor, text), Cursor + text.Length);
         return text == whole;
     }
@@ -86,7 +88,7 @@ sealed class TextEdit
     }
 
     /// <summary>Without most of what cannot have room: players paste whole books. Each letter weighs at least 1.</summary>
-    string Short(string text) => limit > 0 && text.Length > limit ? text[..(limit + 1)] : text;
+    string Short(string text) => text.Length > limit ? text[..(limit + 1)] : text;
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);
 

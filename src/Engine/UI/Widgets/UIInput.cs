@@ -74,7 +74,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is no limit.</summary>
+    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is as much as anybody can need.</summary>
     public int Limit
     {
         get => limit;

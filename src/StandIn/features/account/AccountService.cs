@@ -11,26 +11,26 @@ public sealed partial class AccountService(Game game) : IFeature
 
     const int LongestPassword = 64;
 
-    static readonly PasswordDesk desk = new();
+    readonly PasswordDesk desk = new();
 
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
 
     public void Register(Routes on)
     {
-        on.Web("/regist/regist", ask => Create(ask, isGuest: false), Digest);
-        on.Web("/regist/visit", ask => Create(ask, isGuest: true), Digest);
-        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], Digest(ask)));
+        on.Web("/regist/regist", ask => Create(ask, isGuest: false), DigestOfNew);
+        on.Web("/regist/visit", ask => Create(ask, isGuest: true), DigestOfNew);
+        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], async () => ask.NewPassword = await desk.Digest(Key(ask["oldaccount"]), ask["password"])));
         on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
-    static Func<Task>? Digest(WebRequest ask) => IsOwn(ask) && IsSound(ask) ? async () => ask.NewPassword = await desk.Digest(ask["password"]) : null;
+    Func<Task>? DigestOfNew(WebRequest ask) => IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? async () => ask.NewPassword = await desk.DigestOfNew(ask["password"]) : null;
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
         if (!IsOwn(ask) || !IsSound(ask) || Find(account)?.Password is not { } kept) return null;
         return async () =>
         {
-            ask.IsProven = await desk.Fits(kept, password);
+            ask.IsProven = await desk.Fits(Key(account), kept, password);
             if (ask.IsProven && next is not null) await next();
         };
     }
@@ -39,8 +39,8 @@ public sealed partial class AccountService(Game game) : IFeature
     {
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
-        if (game.Registry.Accounts.ContainsKey(Key(ask["account"]))) return Refuse(NameProblem);
-        if (!HasRoom()) return null;
+        // Somebody may have left the name since its password was left alone.
+        if (IsTaken(ask) || ask.NewPassword is null) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], ask.NewPassword!, isGuest, ask["mobile"]);
         game.Registry.Accounts.Take(account.Name, account.Uid);
@@ -53,7 +53,7 @@ public sealed partial class AccountService(Game game) : IFeature
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
         if (!ask.IsProven || Find(ask["oldaccount"]) is not { IsGuest: true } guest) return Refuse(WrongPassword);
-        if (game.Registry.Accounts.ContainsKey(Key(ask["account"]))) return Refuse(NameProblem);
+        if (IsTaken(ask)) return Refuse(NameProblem);
         (guest.Name, guest.Password, guest.IsGuest, guest.Telephone) = (ask["account"], ask.NewPassword!, false, ask["mobile"]);
         game.Registry.Accounts.Take(guest.Name, guest.Uid);
         return Grant(guest.Uid);
@@ -71,14 +71,7 @@ public sealed partial class AccountService(Game game) : IFeature
 
     static bool IsOwn(WebRequest ask) => ask.IsOwn("account", "time");
 
-    /// <summary>A day brings no more new accounts than anybody can need.</summary>
-    bool HasRoom()
-    {
-        const int most = 1000;
-        var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
-        if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
-        return ++made.Count <= most;
-    }
+    bool IsTaken(WebRequest ask) => game.Registry.Accounts.ContainsKey(Key(ask["account"]));
 
     Account? Find(string name) => game.Registry.Accounts.TryGetValue(Key(name), out var uid) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 
@@ -93,11 +86,4 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Letters of any language, with the marks that belong to them.</summary>
     [GeneratedRegex(@"\A[\p{L}\p{M}\p{Nd}_]{5,16}\z")]
     private static partial Regex Name();
-}
-
-/// <summary>How many accounts were made on a day.</summary>
-public sealed class NewAccounts
-{
-    public int Day;
-    public int Count;
 }

@@ -30,8 +30,26 @@ public sealed class Publishers(Game game) : IFeature
         if (name.Length is 0 or > LongestName || !IsSigned(ask, '@', Secrets.AccountSalt, "username", "type")) return Refused;
         // Names that players choose have no colon.
         var key = $"{ask["type"]}:{name}";
-        if (!game.Registry.Accounts.TryGetValue(key, out var uid)) game.Registry.Accounts[key] = uid = game.NewAccount(Secrets.NewId()).Uid;
+        if (game.Registry.Accounts.TryGetValue(key, out var known)) return new { result = "ok", content = known };
+        if (!HasRoom(game)) return Refused;
+        var uid = game.Registry.Accounts[key] = game.NewAccount(Secrets.NewId()).Uid;
         return new { result = "ok", content = uid };
+    }
+
+    /// <summary>A day brings no more new players of publishers than anybody can need: no password slows down whoever makes them up.</summary>
+    internal static bool HasRoom(Game game)
+    {
+        const int most = 1000;
+        var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
+        if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
+        return ++made.Count <= most;
+    }
+
+    /// <summary>How many accounts of publishers' players were made on a day.</summary>
+    public sealed class NewAccounts
+    {
+        public int Day;
+        public int Count;
     }
 
     /// <summary>
@@ -52,7 +70,7 @@ public sealed class Publishers(Game game) : IFeature
         return new { result = "ok", contents = receipt.Product };
     }
 
-    bool IsPaid(WebRequest ask, params string[] names) => IsSigned(ask, '&', "&" + Secrets.PurchaseKey, names);
+    bool IsPaid(WebRequest ask, params string[] names) => IsSigned(ask, '&', "&" + Secrets.StoreKey, names);
 
     internal static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
         Secrets.Fit(ask["sign"], Secrets.Digest(string.Join(separator, names.Select(name => ask[name])) + ending));
@@ -63,7 +81,7 @@ public sealed class Publishers(Game game) : IFeature
         public static Receipt? Read(string text, Secrets secrets)
         {
             const int parts = 4, words = 3;
-            if (text.Split('/') is not { Length: parts } receipt || !Secrets.Fit(receipt[^1], Secrets.Digest($"{string.Join('&', receipt[..^1])}&{secrets.PurchaseKey}"))) return null;
+            if (text.Split('/') is not { Length: parts } receipt || !Secrets.Fit(receipt[^1], Secrets.Digest($"{string.Join('&', receipt[..^1])}&{secrets.StoreKey}"))) return null;
             return receipt[2].Split(',') is { Length: words } info && int.TryParse(info[1], out var charge) && long.TryParse(info[2], out var role) ? new(receipt[0], receipt[1], charge, role) : null;
         }
     }

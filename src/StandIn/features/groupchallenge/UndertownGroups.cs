@@ -45,10 +45,11 @@ sealed class UndertownGroups(Game game)
         InviteAnybody(group);
     }
 
-    /// <summary>With whoever looks for somebody, too.</summary>
+    /// <summary>With whoever looks for somebody, too, unless one of them ignores the other.</summary>
     public void Match(Role role, int entrance)
     {
-        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull) is { } waiting)
+        if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
+            && !group.Here.Any(member => role.IsCutOff(member.Role))) is { } waiting)
             Join(waiting, role.Id);
         else Found(role, entrance, isTeam: false);
     }

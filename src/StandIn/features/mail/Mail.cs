@@ -83,11 +83,12 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_send_success_s2c());
     }
 
+    /// <summary>All but those who do not want to hear the writer.</summary>
     static IEnumerable<long> GuildOf(Role role)
     {
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
-        return guild!.Members(role);
+        return guild!.Members(role).Where(member => Neighbours.Is(member) || role.Game.Role(member).BondWith(role.Id, FriendType.BLACKLIST) is null);
     }
 
     long Recipient(Role role, string name)

@@ -25,6 +25,7 @@ public sealed class Naming(Game game) : IFeature
         var names = game.Registry.Roles;
         // A role may change the case of its own name.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
+        Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
         // Whoever taps twice pays once.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();

@@ -9,7 +9,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
     /// <summary>The line that leads whoever is called to the wall.</summary>
     const int Call = 91;
-    const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT";
+    const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
     /// <summary>Seconds until neighbours who were called arrive.</summary>
     static readonly int[] waysOfHelpers = [20, 240, 900];
@@ -69,8 +69,16 @@ public sealed class ZombieBosses(Game game) : IFeature
             new BossFights(game).Help(role, own, neighbour);
         }
         if (EndOf(own) > game.Now) return;
-        if (!own.IsKilled) role.Write(Missed, []);
+        if (!own.IsKilled) TellOfItsLeaving(role, own);
         Leave(role);
+    }
+
+    /// <summary>Whoever has rung and gone to bed would not know that anybody came.</summary>
+    void TellOfItsLeaving(Role role, WallBoss boss)
+    {
+        string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
+        if (helpers.Length == 0) role.Write(Missed, []);
+        else role.Write(MissedTogether, [], string.Join(", ", helpers));
     }
 
     public void Forget(Role role)

@@ -28,6 +28,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/hpform/hpbgsp")] UIProgressBar m_hpbar;
     [Node("heropos/hpform/hpbgsp/hpsp")] UISprite m_hpSp;
     [Node("heropos/hpform/hppercentLb")] UILabel m_hprateLb;
+    [Node("heropos/nameLb")] UILabel m_nameLb;
     [Node("heropos/choosenode")] Node m_choosenode;
     [Node("heropos/chooseitemnode")] Node m_choseitemnode;
     [Node("heropos/StateNode")] Node m_stateGo;
@@ -100,6 +101,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         m_herocell.p_getSort = p_getSort;
         m_herocell.p_Opentype = p_showbreakNum ? HeroCellOpenType.WEAK : p_favortype;
         ChangeHp();
+        ShowName(m_heroData);
         m_herocell.SetData(m_heroData);
         InitChooseStatu();
         if (p_ItemIsSelect is not null) InitChoseItemState(p_ItemIsSelect(m_heroData));
@@ -120,6 +122,13 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     {
         m_hpGo.Active = p_isneedshowhp;
         if (p_isneedshowhp && m_heroData is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
+    }
+
+    /// <summary>Where there is room for it.</summary>
+    void ShowName(BaseData hero)
+    {
+        m_nameLb.Node.Active = !p_isneedshowhp && !p_showbreakNum;
+        m_nameLb.Text = Text(HeroUtil.Row(hero)?.namekey);
     }
 
     void ShowState()

@@ -31,7 +31,17 @@ public sealed partial class ZombieManager
     }
 
     /// <summary>The alarm is told in any case, but waits for the player.</summary>
-    public void OnStartAlert() => CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
+    public void OnStartAlert()
+    {
+        Ring($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
+        CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
+    }
+
+    /// <summary>Whoever has something else before him hears the bell, too: half of the night may be over before he comes home.</summary>
+    static void Ring(string words)
+    {
+        if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
+    }
 
     /// <summary>For scripts to fill.</summary>
     public void OnStartTide() { }
@@ -60,7 +70,9 @@ public sealed partial class ZombieManager
     void OnStageChange()
     {
         if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
-        if (Stage == ZombieStage.PREPARE) TellOnceADay();
+        if (Stage != ZombieStage.PREPARE) return;
+        Ring(Text("ZOMBIETIDE_INSIDE_STR"));
+        TellOnceADay();
     }
 
     /// <summary>The servers say that a boss has come.</summary>
