@@ -20,6 +20,7 @@ namespace App;
 /// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
 /// grow 10                 explores until the player has this level, in battles that fight themselves
 /// learn 205               does as lessons say until this step is over
+/// agree                   says yes to the next question, in place of no
 /// </code>
 /// </summary>
 sealed class Walk
@@ -52,6 +53,8 @@ sealed class Walk
     bool isOnRoad;
     /// <summary>The last step of a lesson that the player has seen.</summary>
     int lesson;
+    /// <summary>The next question is one that the player has asked for.</summary>
+    bool agrees;
     /// <summary>The order of lessons depends on what happens on the road.</summary>
     readonly HashSet<int> taught = [];
 
@@ -119,7 +122,7 @@ sealed class Walk
         var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
         // Whoever is asked at home whether to leave a level goes back to it.
-        string[] buttons = ["BtnMid", box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
+        string[] buttons = ["BtnMid", agrees || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
 
@@ -129,6 +132,12 @@ sealed class Walk
         for (var frame = 0; frame < Settling; frame++) yield return null;
         if (button.IsDestroyed) yield break;
         foreach (var step in Tap(button)) yield return step;
+        if (agrees)
+        {
+            // What was touched has been done.
+            (agrees, lastTouch) = (false, "");
+            yield break;
+        }
         for (var frame = 0; frame < Settling; frame++) yield return null;
         while (IsMasked && Notice() is null) yield return null;
         if (lastTouch.Length > 0 && Notice() is null && Covering(lastTouch, out var node) is null)
@@ -152,11 +161,18 @@ sealed class Walk
                 "learn" => Learn(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "enter" => Enter(int.Parse(rest, CultureInfo.InvariantCulture)),
                 "drag" => Drag(rest),
+                "agree" => Agree(),
                 _ => throw new FormatException($"a player cannot \"{word}\""),
             };
             NoteStep();
             foreach (var step in steps) yield return step;
         }
+    }
+
+    IEnumerable<string?> Agree()
+    {
+        agrees = true;
+        yield break;
     }
 
     static bool IsMasked => Global.loadingMgr?.Jobs.Any() != false;

@@ -19,6 +19,9 @@ public sealed class GameData(Content content, string workFolder)
         return file;
     });
 
+    /// <summary>The codes of all languages that tables can have.</summary>
+    public static string[] Languages => [.. Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct()];
+
     public Content Content => content;
 
     /// <summary>The servers' own folder.</summary>

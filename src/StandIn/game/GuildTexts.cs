@@ -21,7 +21,7 @@ public static class GuildTexts
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
-        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit), Refusal.WrongName);
+        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsSound(code), Refusal.WrongName);
         Refusal.If(IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes, code, own), GuildFault.CodeIsTaken);
     }
 

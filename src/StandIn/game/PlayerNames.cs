@@ -40,9 +40,8 @@ public static class PlayerNames
 
     internal static HashSet<string> VoicesIn(GameData data)
     {
-        string[] keys = ["Chat_0001", "SYSTEMTIPS_STR", "MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
-        var languages = Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct();
-        return [.. languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
+        string[] keys = ["Chat_0001", "SYSTEMTIPS_STR", .. MailDefine.SENDERS];
+        return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
     }
 
     /// <summary>The letters alone: a dot behind a name changes little.</summary>

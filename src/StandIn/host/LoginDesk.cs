@@ -24,8 +24,9 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Whoever plays already gives up a place for the new one.
-        var playing = game.Channels.Keys.Count(role => role != account.Role);
-        if (game.Door.Knock(uid, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+        var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
+        var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
+        if (game.Door.Knock(uid, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.SendOut(account);
         account.Session = Secrets.NewId();
@@ -35,6 +36,8 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
         // The roles come last: the client signs what it sends about them with the new session.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
     }
+
+    long LevelOf(long role) => game.Role(role)[RoleKey.Level];
 
     /// <summary>The account that signed a request; none when it has no session or the signature is wrong.</summary>
     public Account? Find(user_request_info_c2s info) =>

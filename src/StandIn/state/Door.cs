@@ -25,27 +25,24 @@ public sealed class Door
     {
         public string Uid = "";
         public int Seen;
+        /// <summary>How far the captain has come; 0 without one.</summary>
+        public long Level;
     }
 
     public bool IsOpen => State is Recommended or Normal;
 
-    /// <summary>Somebody asks to be let in.</summary>
+    /// <summary>Somebody asks to be let in. New captains are made up in no time, by the thousand: they take no place from whoever has come further.</summary>
+    /// <param name="playing">How many play who have come as far.</param>
     /// <returns>Their place in the line, or 0 when there is room for them.</returns>
-    public int Knock(string uid, int playing, int now)
+    public int Knock(string uid, long level, int playing, int now)
     {
         Line.RemoveAll(guest => now - guest.Seen > Patience);
-        var place = Line.FindIndex(guest => guest.Uid == uid);
-        if (place < 0)
-        {
-            place = Line.Count;
-            Line.Add(new Guest { Uid = uid });
-        }
-        if (playing + place < Places)
-        {
-            Line.RemoveAt(place);
-            return 0;
-        }
-        Line[place].Seen = now;
-        return place + 1;
+        var own = Line.Find(guest => guest.Uid == uid);
+        if (own is null) Line.Add(own = new Guest { Uid = uid });
+        (own.Level, own.Seen) = (level, now);
+        var before = Line.TakeWhile(guest => guest != own).Count(guest => guest.Level >= level);
+        if (playing + before >= Places) return before + 1;
+        Line.Remove(own);
+        return 0;
     }
 }

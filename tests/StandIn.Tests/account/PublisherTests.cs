@@ -34,7 +34,7 @@ public sealed class PublisherTests
         await using var servers = await Servers.Start();
         var known = Player.Known(servers, "publishers-first");
         Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
-        servers.Host.Server.Run(static game => game.Store.GetSpare<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 1000);
+        servers.Host.Server.Run(static game => game.Store.GetSpare<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 200);
         Assert.Single((await Player.Known(servers, "publishers-next").LogIn(edition: "Brindle")).OfType<user_auth_fail_s2c>());
         Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
     }

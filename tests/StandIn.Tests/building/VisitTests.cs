@@ -66,6 +66,16 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_crowd_of_second_accounts_makes_nobody_rich()
+    {
+        const int payingVisits = 20, coins = 2;
+        foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.InGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
+        Assert.Equal(payingVisits * coins, Own(static role => role.State<Fame>().Coins));
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        Assert.Equal(payingVisits * coins, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
+    }
+
+    [Fact]
     public async Task What_visitors_leave_is_collected_once()
     {
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);

@@ -44,6 +44,17 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(("Night Bakers", "Bread!"), ((await Bakers()).name, (await Bakers()).notice));
     }
 
+    [Theory]
+    [InlineData("\u3164\u3164\u3164")]
+    [InlineData("\uFDFA\uFDFA\uFDFA")]
+    [InlineData("S\u0421N")]
+    public async Task Letters_on_an_emblem_can_be_seen_and_have_room(string code)
+    {
+        Own(Grow);
+        Assert.Equal(Refusal.WrongName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
+        Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildSill.Open, 1))).OfType<guild_create_success_s2c>());
+    }
+
     [Fact]
     public async Task Letters_to_the_guild_pass_by_whoever_ignores_the_writer()
     {

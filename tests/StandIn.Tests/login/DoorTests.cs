@@ -27,6 +27,22 @@ public sealed class DoorTests
     }
 
     [Fact]
+    public async Task A_crowd_of_new_captains_keeps_nobody_out_who_has_come_further()
+    {
+        await using var servers = await Servers.Start();
+        var captain = await Player.InGame(servers, "Captain");
+        servers.Host.Server.Run(game =>
+        {
+            game.Role(captain.RoleId)[RoleKey.Level] = 9;
+            game.Door.Places = 0;
+        });
+        for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, $"crowd{i}")).LogIn()).Single());
+        servers.Host.Server.Run(static game => game.Door.Places = 1);
+        Assert.IsType<player_role_list_s2c>((await captain.LogIn())[^1]);
+        Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, "crowd4")).LogIn()).Single()).index);
+    }
+
+    [Fact]
     public async Task A_role_goes_a_week_after_its_farewell_unless_it_is_kept()
     {
         await using var servers = await Servers.Start();

@@ -41,6 +41,17 @@ public sealed class RoadTests : IDisposable
         Play("return", NoWindow, "--weak");
     }
 
+    /// <summary>She has to learn all that he has learnt, and nothing of his is hers.</summary>
+    [Fact(Explicit = true)]
+    public void Two_players_share_a_machine_and_nothing_else()
+    {
+        Play("new-player", NoWindow);
+        Play("second-player", NoWindow);
+        var accounts = Directory.GetFiles(folder + "/data-server/state/accounts", "*.json").Select(static file => JsonNode.Parse(File.ReadAllText(file))!).ToArray();
+        Assert.Equal(2, accounts.Length);
+        Assert.All(accounts, static account => Assert.Single(account["Roles"]!.AsArray()));
+    }
+
     [Fact]
     public void A_road_that_nobody_can_follow_is_no_success()
     {

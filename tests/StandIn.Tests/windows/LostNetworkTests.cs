@@ -6,10 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The connection is lost while a window stands and its buttons are touched. Once it is back, nothing holds the player.</summary>
 public sealed class LostNetworkTests : WindowWalk
 {
-    const int Buttons = 4, Patience = 30 * Clock.FramesPerSecond;
-
-    /// <summary>Their buttons lead out of the game.</summary>
-    static readonly string[] exits = [WndNameDefine.SETTING_WND];
+    const int Buttons = 4;
 
     readonly Network network = new();
 
@@ -22,7 +19,7 @@ public sealed class LostNetworkTests : WindowWalk
         List<string> stuck = [];
         var windows = 0;
         WebCall.Transport = network;
-        foreach (var name in AllWindows().Except(exits))
+        foreach (var name in AllWindows().Except(Exits))
         {
             if (Open(name) is null) continue;
             windows++;
@@ -38,31 +35,8 @@ public sealed class LostNetworkTests : WindowWalk
 
     void Touch(string window)
     {
-        foreach (var button in Button.Within(World, building: 0).Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Take(Buttons).ToArray())
-        {
-            // Its question lies over the window, with a way out of the game.
-            if (DialogManager.Instance.TopDialog is not null) break;
-            if (button.Node is { IsDestroyed: false, ActiveInHierarchy: true }) new Hand(World).Click(button.Node);
-            Run(12);
-        }
+        TouchButtons(window, Buttons);
         Run(2 * Clock.FramesPerSecond);
-    }
-
-    /// <summary>The player says that he wants to go on whenever he is asked.</summary>
-    bool GetsFree()
-    {
-        for (var frame = 1; frame <= Patience; frame++)
-        {
-            Run(1);
-            if (Global.gameState != GameState.GAMING) return false;
-            var question = DialogManager.Instance.TopDialog;
-            if (question is null && !LoadingManager.Instance.Jobs.Any() && !NetWorkManager.Instance.IsWaiting) return true;
-            if (question is null || frame % Clock.FramesPerSecond > 0) continue;
-            string[] answers = ["BtnCancel", "BtnMid"];
-            var yes = answers.Select(answer => question.Node.Find($"actionnode/shownode/Bottom/{answer}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
-            if (yes is not null) new Hand(World).Click(yes);
-        }
-        return false;
     }
 
     enum Fault { None, IsAway, LosesAnswers }

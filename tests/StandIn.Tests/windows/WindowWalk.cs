@@ -11,6 +11,11 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
     /// <summary>Fewer would mean that the walk itself has come to a halt.</summary>
     protected const int Expected = 225;
 
+    const int Patience = 30 * Clock.FramesPerSecond;
+
+    /// <summary>Their buttons lead out of the game.</summary>
+    protected static readonly string[] Exits = [WndNameDefine.SETTING_WND];
+
     /// <summary>Some can only be opened with something to show.</summary>
     static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
 
@@ -43,6 +48,35 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
         for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
+    }
+
+    /// <summary>One button of the window after the other, but for the way out.</summary>
+    protected void TouchButtons(string window, int count)
+    {
+        foreach (var button in ButtonsOf(window).Where(static button => !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Take(count).ToArray())
+        {
+            // Its question lies over the window, with a way out of the game.
+            if (DialogManager.Instance.TopDialog is not null) break;
+            if (button.Node is { IsDestroyed: false, ActiveInHierarchy: true }) new Hand(World).Click(button.Node);
+            Run(12);
+        }
+    }
+
+    /// <summary>The player says that he wants to go on whenever he is asked.</summary>
+    protected bool GetsFree()
+    {
+        for (var frame = 1; frame <= Patience; frame++)
+        {
+            Run(1);
+            if (Global.gameState != GameState.GAMING) return false;
+            var question = DialogManager.Instance.TopDialog;
+            if (question is null && !LoadingManager.Instance.Jobs.Any() && !NetWorkManager.Instance.IsWaiting) return true;
+            if (question is null || frame % Clock.FramesPerSecond > 0) continue;
+            string[] answers = ["BtnCancel", "BtnMid"];
+            var yes = answers.Select(answer => question.Node.Find($"actionnode/shownode/Bottom/{answer}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
+            if (yes is not null) new Hand(World).Click(yes);
+        }
+        return false;
     }
 
     protected void Run(int frames)

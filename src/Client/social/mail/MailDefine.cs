@@ -10,6 +10,9 @@ public static class MailDefine
     /// <summary>Days that a letter is kept.</summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
+    /// <summary>What stands in place of a player's name, by the type of the letter. No player may be called so.</summary>
+    public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
+
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }
 
     /// <summary>What stands in the places of a text that the servers have built.</summary>

@@ -37,13 +37,7 @@ public sealed class MailVo : BaseTranslatVo
 
     public string getContent() => Shown(content, p_msgcontent);
 
-    public string getFromStr() => (MailType)p_type switch
-    {
-        MailType.SYSTEM => Text("MAIL_SYSTEM_STR"),
-        MailType.GM => Text("MAIL_GMTYPE_STR"),
-        MailType.GUILD => Text("MAIL_GUILD_STR"),
-        _ => p_from,
-    };
+    public string getFromStr() => SENDERS.ElementAtOrDefault(p_type - 1) is { } sender ? Text(sender) : p_from;
 
     static string Shown(string plain, msg_str built)
     {

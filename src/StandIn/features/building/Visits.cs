@@ -5,6 +5,8 @@ namespace StandIn;
 /// <summary>Looking at other towns, liking them, and who has been in one's own.</summary>
 public sealed class Visits(Game game) : IFeature
 {
+    /// <summary>Second accounts cost nothing, and hundreds could walk by: players who come later on a day leave no coins.</summary>
+    const int PayingVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
     /// <summary>A new captain has them all at his door within the first hour, one after the other.</summary>
@@ -78,7 +80,7 @@ public sealed class Visits(Game game) : IFeature
         {
             seen.Add(host.Id);
             role.Did(Deed.Visited);
-            LeaveCoins(host);
+            if (Neighbours.Is(host.Id) || host.Today<Callers>().Count++ < PayingVisits) LeaveCoins(host);
         }
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
@@ -146,6 +148,12 @@ public sealed class Visits(Game game) : IFeature
     public sealed class Guests
     {
         public int Count, Last;
+    }
+
+    /// <summary>Players who have been here today.</summary>
+    public sealed class Callers
+    {
+        public int Count;
     }
 
     /// <summary>Whose towns the player has liked.</summary>

@@ -83,10 +83,19 @@ public sealed class HeroComments(Game game) : IFeature
         var written = role.State<CommentReader>().Written;
         Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= ADay, Refusal.TooManyComments);
         var comment = new Comment { Id = ++Comments.LastId, Hero = ask.hero_protoid, Author = role.Id, Text = text, Time = game.Now };
+        MakeRoom(ask.hero_protoid);
         Comments.Comments.Add(comment);
         written[ask.hero_protoid] = (byte)(written.GetValueOrDefault(ask.hero_protoid) + 1);
         role.Send(new hero_assess_times_update_s2c(new hero_assess_times(ask.hero_protoid, written[ask.hero_protoid])));
         role.Send(new hero_assess_publish_success_s2c(ToWire(role, comment)));
+    }
+
+    /// <summary>Whatever nobody likes is forgotten first.</summary>
+    void MakeRoom(int hero)
+    {
+        const int most = 200;
+        Comment[] all = [.. Comments.Comments.Where(comment => comment.Hero == hero)];
+        if (all.Length >= most) Comments.Comments.Remove(all.MinBy(static comment => comment.Likes.Count)!);
     }
 
     void Like(Role role, hero_assess_like_c2s ask)

@@ -23,8 +23,8 @@ public sealed class Notices(Game game) : IFeature
     /// <summary>The latest come last.</summary>
     IEnumerable<object> News(string language)
     {
-        // Two letters, of which one language has others on the web.
-        var code = language == "in" ? "id" : language.Length == 2 && language.All(char.IsAsciiLetterLower) ? language : "";
+        // One has other letters on the web. Whatever is asked for stays in memory.
+        var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;
         var running = seasons.Where(news => news.Season.At(game).State == Season.Runs).Select(news => (Day: game.DayOf(news.Season.Span(game).Start), news.Title, news.Text));

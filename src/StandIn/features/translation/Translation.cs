@@ -14,7 +14,7 @@ public sealed class Translation(Game game) : IFeature
     string? Translate(string text, string target)
     {
         if (text.Length == 0 || !Enum.TryParse<ELanguage>(target, out var language) || !Enum.IsDefined(language)) return null;
-        var (all, code) = (Enum.GetValues<ELanguage>().Select(CodeOf).ToArray(), CodeOf(language));
+        var (all, code) = (GameData.Languages, GameLanguageManager.Instance.getLanShort(language, isData: true));
         var known = all.SelectMany(each => game.Table<localization>(each)._table).FirstOrDefault(row => IsSame(row.word))?.id;
         if (known is not null) return game.Table<localization>(code).Find(known)?.word;
         var said = all.SelectMany(each => game.Table<broadcast_proto>(each)._table).FirstOrDefault(row => IsSame(row.message))?.id;
@@ -22,6 +22,4 @@ public sealed class Translation(Game game) : IFeature
 
         bool IsSame(string other) => other.Equals(text, StringComparison.OrdinalIgnoreCase);
     }
-
-    static string CodeOf(ELanguage language) => GameLanguageManager.Instance.getLanShort(language, isData: true);
 }

@@ -12,6 +12,14 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Argument] int[] m_skillids;
     [Node("StuffActionCell")] Node m_cell;
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
+    [Node] UILabel factsLb;
+
+    /// <summary>Whoever chooses for good wants to know when the next choice comes, and whether there is a way back.</summary>
+    protected override void initFixLb()
+    {
+        const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;
+        factsLb.Text = $"{Text("SKILL_SPECIALTIPS_STR")}\n{Text("Common_MAOHAO_Str", ItemUtil.getItemName(anew))} {Text(item_proto.Instance.FindById(anew)?.des)}";
+    }
 
     protected override void initWnd()
     {
