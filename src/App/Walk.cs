@@ -254,7 +254,13 @@ sealed class Walk
             hasEnded |= RoadGuide.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
             var now = PopWindowManager.Instance.Names.LastOrDefault(RoadGuide.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
             if (now != seen && now.Length > 0 && !IsMasked)
+            {
                 foreach (var step in Stop(now)) yield return step;
+                seen = now;
+                NoteStep();
+                // What has opened may have something to be done.
+                continue;
+            }
             var place = RoadGuide.Next();
             // Whoever never trains may lose the same fight until the gold for cures is gone.
             if (isAuto && !hasTrained && place?.Name == "explore")

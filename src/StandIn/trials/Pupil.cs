@@ -35,7 +35,7 @@ public static class Pupil
         return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
     }
 
-    /// <summary>A guest of the tavern is let in, and then greeted.</summary>
+    /// <summary>A guest is let in, and then greeted.</summary>
     static Vector2? Welcome(Node guest) =>
-        ((string[])["chooseBtn", "sureBtn"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
+        ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
 }

@@ -75,6 +75,25 @@ public sealed class BattleResultTests : ContentFixture
         Assert.True(TipsManager.Instance.GetIsHadTip());
     }
 
+    [Fact]
+    public void Nobody_leaves_without_having_seen_what_was_won()
+    {
+        var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0)), 18);
+        var window = result.Get<BattleResultWnd>()!;
+        for (var frame = 0; frame < 200 && result.GetAll<BattleResultRewardCell>().Count == 0; frame++)
+        {
+            window.onClickOutOfSelf();
+            World.Step();
+        }
+        Assert.Equal(3, result.GetAll<BattleResultRewardCell>().Count);
+        window.onClickOutOfSelf();
+        World.Run(60);
+        Assert.False(window.IsDestory);
+        window.onClickOutOfSelf();
+        World.Run(60);
+        Assert.True(window.IsDestory);
+    }
+
     [Theory]
     [InlineData(false, "Victory")]
     [InlineData(true, "Well struck")]

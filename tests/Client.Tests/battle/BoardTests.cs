@@ -31,6 +31,20 @@ public class BoardTests : BattleFixture
         Assert.Equal((3, 3), (from, to));
     }
 
+    [Theory]
+    [InlineData("AAABB", 5000, 3, 4)]
+    [InlineData("AAABB", 4999, 0, 2)]
+    [InlineData("AAA", 5000, 0, 2)]
+    public void Cure_waits_until_somebody_lacks_something(string board, int health, int from, int to)
+    {
+        LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
+        LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", type = SkillDefine.SKILL_TYPE_CURESKILL, target_type = [1] }, new active_skill_protoItem { id = "2", target_type = [2] });
+        var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2], (ATTR_HP, health))], [Fighter(1, true, [2])])).getSelfTeamInfo();
+        Deal(team, board);
+        Assert.True(team.GetMaxConnectRange(out var bestFrom, out var bestTo));
+        Assert.Equal((from, to), (bestFrom, bestTo));
+    }
+
     /// <summary>The first hero's number is also that of units that go with all.</summary>
     [Theory]
     [InlineData("ABB", 0, 1, false)]

@@ -46,6 +46,16 @@ public sealed class HeroCellTests : WindowFixture
             Enumerable.Range(0, 4).Select(i => Sprite(cell, $"node/bottom/Weaknode/{i}")));
     }
 
+    [Theory]
+    [InlineData(20201, "touxiangkuang_erxing")]
+    [InlineData(Azure, "touxiangkuang_sanxing")]
+    public void Tile_has_the_colour_of_the_stars(int proto, string frame)
+    {
+        var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
+        cell.SetData(Heroes.Own(Heroes.Of(1, proto))[0]);
+        Assert.Equal(frame, Sprite(cell, "node/herobgSp"));
+    }
+
     [Fact]
     public void Tile_that_is_made_out_of_sight_can_be_touched_once_it_is_seen()
     {

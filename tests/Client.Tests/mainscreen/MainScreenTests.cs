@@ -373,9 +373,9 @@ public sealed class MainScreenTests : WindowFixture
         World.Run(10);
         talk.showTalk("two", () => ends.Add("two"));
         Assert.Equal(["one"], ends);
-        World.Run(40);
+        World.Run(80);
         Assert.Equal(["one"], ends);
-        World.Run(1);
+        World.Run(2);
         Assert.Equal(["one", "two"], ends);
         Assert.False(talk.Node.Child("talkpanel").Active);
     }

@@ -184,6 +184,8 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("5(600101,1)", true)]
     [InlineData("5(600101,2)", false)]
     [InlineData("32(1,1)", true)]
+    [InlineData("36(1,0)", true)]
+    [InlineData("36(1,1)", false)]
     public void Conditions_read_the_game_as_it_is(string condition, bool holds)
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 7)]));

@@ -61,7 +61,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
         hand.Click(Wnd(COMMON_PASS_SUCCESS_WND).Child("CommonPassSuccessAction/rewardnode/getrewardBtn"));
         Assert.Equal(stamina - 6, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.PHYSICAL)));

@@ -46,7 +46,7 @@ public sealed class ArenaTouchTests : ServedBattleFixture
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
     }
 

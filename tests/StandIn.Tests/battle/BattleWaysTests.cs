@@ -18,7 +18,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         var end = Session.p_BattleCore!.Checksum;
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(result.Child("replayBtn"));
         SpinUntil(() => Session.IsInbattle && Session.p_replayType != BattleManager.ReplayType.NULL, "no replay begins");
         var again = Session.p_BattleCore!;

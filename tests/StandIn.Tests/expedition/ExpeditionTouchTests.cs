@@ -97,7 +97,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
         var way = Wnd(EXPEDITION_ENTERSECTION_WND);
         Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);

@@ -83,7 +83,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         atTheEnd?.Invoke();
         hand.Click(beside);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
     }
 

@@ -83,9 +83,13 @@ public abstract class ServedBattleFixture : ClientFixture
         hand.Click(beside);
         Assert.True(Session.IsInbattleScene);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
-        hand.Click(beside);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        // The first tap may bring the rest of what was won.
+        SpinUntil(() =>
+        {
+            World.Run(30);
+            if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
+            return IsInCity;
+        }, "there is no way back to the city");
         Assert.Empty(Errors);
     }
 }

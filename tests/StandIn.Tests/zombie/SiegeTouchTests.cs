@@ -201,7 +201,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         hand.Click(beside);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
         Assert.InRange(Left(), 0, before - 1);

@@ -23,19 +23,29 @@ public sealed partial class BattleTeamInfo
         else OnResetUnits();
     }
 
-    /// <summary>The run with the highest score, the first of equal ones. False when none can be used.</summary>
-    public bool GetMaxConnectRange(out int fromindex, out int toindex)
+    /// <summary>The run with the highest score, the first of equal ones. A cure waits until somebody lacks something, unless there is nothing else. False when none can be used.</summary>
+    public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
+        FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);
+
+    bool IsUnharmed => p_core.getTeamAllController(p_index).TrueForAll(static member =>
+        member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) && member.p_buffMgr.getUnUsefulBuffNums() == 0);
+
+    bool FindRun(bool withCures, out int fromindex, out int toindex)
     {
         (fromindex, toindex) = (0, 0);
         var best = 0;
         for (var start = 0; start < m_attackactionunits.Count;)
         {
             var score = GetMaxConnectToIndexFromIndex(start, out var end, out var next);
-            if (score > best && GetChooseIndexState(start, end) == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) (best, fromindex, toindex) = (score, start, end);
+            if (score > best && GetChooseIndexState(start, end) == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL && (withCures || !IsCure(start, end))) (best, fromindex, toindex) = (score, start, end);
             start = next;
         }
         return best > 0;
     }
+
+    bool IsCure(int fromindex, int toindex) =>
+        !GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var hero)
+            && p_core.getCreatureById(hero)?.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is { p_skillProto.IsCureSkill: true };
 
     /// <summary>The longest run from there on, and its score.</summary>
     /// <param name="nextstartindex">Units that go with any hero at its end may begin the next run as well.</param>

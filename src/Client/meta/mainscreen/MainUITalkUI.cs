@@ -6,8 +6,8 @@ namespace Client;
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUITalkUI : WoxComponent
 {
-    // Steps of equal length, however long frames take.
-    const float Step = 0.0666f;
+    // Steps of equal length, however long frames take: the words stay for as many seconds as they need.
+    const float Step = (float)Clock.Step;
     const float m_playtalkstaytime = 2.5f, m_playintime = 0.2f, m_startposY = 170;
 
     [Node("favnode/favBtn")] Node favBtn;

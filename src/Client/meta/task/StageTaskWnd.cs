@@ -156,6 +156,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         Arguments = [Shown];
         ShowTab();
         if (!isFirst && Shown == STAGE) LeadOn();
+        GuideManager.Instance.OnFound(GuideDefine.GuideAreaType.STAGE_TASK_TAG, index + 1);
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
 

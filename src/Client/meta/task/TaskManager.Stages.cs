@@ -25,7 +25,10 @@ public sealed partial class TaskManager
 
     public bool StageTaskReceive() => m_stagedata.CanClaim;
 
-    public bool testBranchData() => m_stagedata.HasNewBranch || haveTaskComplete(m_stagedata.Branches);
+    public bool testBranchData() => m_stagedata.HasNewBranch || HasPaidBranch;
+
+    /// <summary>A side task is done, and its reward waits.</summary>
+    internal bool HasPaidBranch => haveTaskComplete(m_stagedata.Branches);
 
     /// <summary>How many tasks of the stage are done, of how many.</summary>
     public string GetStakeRate() => m_stagedata.Rate;
@@ -39,7 +42,7 @@ public sealed partial class TaskManager
     /// <summary>With the tab on which a reward waits, if there is one.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Activity];
+        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], .. HasPaidBranch ? [TaskTab.Branch] : (TaskTab[])[], TaskTab.Activity];
         // What heroes ask for pays nothing yet, and has a notice of its own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE } || GuideManager.Instance.IsTeaching)

@@ -61,6 +61,7 @@ public sealed class GuideCondition
         Kind.CheckSelfTeamAliveNum => CheckSelfTeamAliveNum(parameters),
         Kind.CheckBreakPointsNum => CheckBreakPointsNum(parameters),
         Kind.CheckIsHadUseForRemedy => CheckIsHadUseForRemedy(parameters),
+        Kind.CheckChapterReward => CheckChapterReward(parameters),
         _ => false,
     };
 
@@ -111,6 +112,10 @@ public sealed class GuideCondition
         var tasks = TaskManager.Instance;
         return IsWithin(tasks.getStage() == 0 ? step_quest_proto.Instance._table.Count : tasks.getHistoryStage(), parameters);
     }
+
+    /// <summary>On the plain road.</summary>
+    public bool CheckChapterReward(string[] parameters) =>
+        Holds(ExploreManager.Instance.GetChapterPassRewardStatu(Number(parameters[0]), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET, parameters[1..]);
 
     public bool CheckIsHadGuide(string[] parameters) => Holds(GuideManager.Instance.GetIsHadGuideId(Number(parameters[0])), parameters[1..]);
 

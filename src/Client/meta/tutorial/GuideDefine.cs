@@ -73,6 +73,8 @@ public static class GuideDefine
         CheckBreakPointsNum = 34,
         /// <summary>A remedy is there, and somebody lacks as much as it gives.</summary>
         CheckIsHadUseForRemedy = 35,
+        /// <summary>What the end of a chapter pays waits on the map.</summary>
+        CheckChapterReward = 36,
     }
 
     /// <summary>What a step does.</summary>

@@ -92,6 +92,14 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
+    /// <summary>The player has gone by himself where a lesson would have led him: he need not be told any more.</summary>
+    internal void OnFound(GuideAreaType kind, int number)
+    {
+        var path = number.ToString(CultureInfo.InvariantCulture);
+        int[] lessons = [.. guide_show_config.Instance._table.Where(step => step.pos_type == (int)kind && step.widgit_path == path).Select(static step => step.Number / LessonRows.StepsOfLesson).Distinct()];
+        foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepsOfLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
+    }
+
     /// <summary>For scripts: something has happened that has these names. A step that waits for another name stays.</summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 

@@ -79,9 +79,6 @@ public static partial class HeroUtil
         _ => new Color(196, 242, 255),
     };
 
-    /// <summary>Of names. Two stars look like three, as on the frames of their pictures.</summary>
-    public static Color ColourOfStars(int star) => ColorDefine.getQualityColorColor(Math.Max(HeroDefine.HERO_STAR_BLUE, star));
-
     public static void SetHeroSpColorByStar(UISprite sprite, int star) => sprite.Color = star switch
     {
         HeroDefine.HERO_STAR_BLUE => new Color(107, 176, 234),

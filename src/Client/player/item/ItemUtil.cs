@@ -51,6 +51,7 @@ public static partial class ItemUtil
 
     public static void setHeroBgSp(UISprite herobgSp, int start) => herobgSp.SpriteName = start switch
     {
+        1 or 2 => "touxiangkuang_erxing",
         4 => "touxiangkuang_sixing",
         5 => "touxiangkuang_wuxing",
         _ => "touxiangkuang_sanxing",

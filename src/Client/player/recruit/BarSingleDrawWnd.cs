@@ -137,7 +137,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     /// <summary>In the colour of the stars.</summary>
     void LightPodium()
     {
-        var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", _ => "sky" };
+        var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };
         (glowSp.SpriteName, sparksSp.SpriteName, daisSp.SpriteName) = ($"glow_{tone}", $"sparks_{tone}", $"dais_{tone}");
     }
 

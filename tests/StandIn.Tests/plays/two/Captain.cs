@@ -136,7 +136,7 @@ public class Captain : ServedBattleFixture
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         hand.Click(beside);
         Await(() => result.Child("secondnode").Active, "the result does not show the team");
-        World.Run(30);
+        World.Run(90);
         hand.Click(beside);
     }
 

@@ -99,8 +99,9 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateBlackShow()
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
-        turn.Active = Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
-        turnLb.Text = Text("BATTLE_SELF_ROUND_STR");
+        var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);
+        turn.Active = moves > 0 && Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
+        turnLb.Text = Text("BATTLE_MOVES_LEFT_STR", moves);
     }
 
     void UpdateSkillTip()

@@ -13,6 +13,7 @@ public sealed partial class ExploreChapterWnd
     [Node("toppanel/lefttop/moveunvisible/passreward/rewardnode/readyLb")] UILabel readyLb;
 
     BaseItemCell m_itemcell = null!;
+    ItemVo? reward;
 
     /// <summary>The task of the chosen chapter, as long as the player has it.</summary>
     quest_protoItem? CurrentTask =>
@@ -26,7 +27,7 @@ public sealed partial class ExploreChapterWnd
     protected override void onInitLoadCompleted()
     {
         m_itemcell = itemCell.Create(itempos).Add<BaseItemCell>();
-        (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, OnCkiclReward);
+        (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, _ => OnClickReward());
         base.onInitLoadCompleted();
     }
 
@@ -56,7 +57,8 @@ public sealed partial class ExploreChapterWnd
     void initPassReward()
     {
         if (explore_chapter_proto.Instance.FindById(m_currentChooseChapterId)?.rewards[m_curChooseChapterDifficulty - 1].list is not [var proto, var count, ..]) return;
-        m_itemcell.SetData(ItemRow.Item(proto, count));
+        reward = ItemRow.Item(proto, count);
+        m_itemcell.SetData(reward);
         FollowOwned(initPassRewardState, Event.EXPLORE_SECTION_PASS, Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, Event.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
     }
 
@@ -71,8 +73,9 @@ public sealed partial class ExploreChapterWnd
         progressbar.Value = part / 1000f;
     }
 
-    void OnCkiclReward(ItemVo item)
+    void OnClickReward()
     {
+        if (reward is not { } item) return;
         if (RewardState == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
             Explore.send_explore_recv_pass_rewards_c2s(m_currentChooseChapterId, m_curChooseChapterDifficulty);
         else if (item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.HERO)

@@ -12,6 +12,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     [Node("bgtexture")] Node bgtexture;
     [Node("top")] Node top;
     [Node("lefttop/chapterview/content")] QorGridList m_chaptergrid;
+    [Node("lefttop/chapterview/content/homeSp")] Node homeSp;
     [Node("infonode/contentview/content")] QorGridList m_chapterinfogrid;
     [Node("infonode/contentview/choosevisible")] Node choosevisible;
     [Node("toppanel/lefttop/moveunvisible")] Node rewardVisible;
@@ -58,6 +59,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
+        homeSp.Add<QorDragScrollView>();
+        homeSp.OnClick(() => CloseWnd(true));
+        passreward.OnClick(OnClickReward);
         Listen(Event.EXPLORE_REINIT, initWnd);
         Listen(Event.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
         Listen(Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);

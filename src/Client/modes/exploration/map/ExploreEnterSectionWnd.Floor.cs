@@ -80,7 +80,13 @@ public sealed partial class ExploreEnterSectionWnd
         if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
         var isEnd = m_data.GetCurrentIsEndSite();
         foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));
+        hintLb.Text = Hint([.. m_sitecells.Where(static cell => cell.IsNext).Select(static cell => ((ExploreSiteVo)cell.GetData()!).p_type)]);
     }
+
+    /// <summary>For newcomers, at each place anew.</summary>
+    /// <param name="next">What waits where the team can go now.</param>
+    static string Hint(byte[] next) =>
+        next.Length < 2 ? Text("EXPLORE_FLOOR_HINT_STR") : $"{Text("EXPLORE_FORK_HINT_STR")}{(next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"\n{Text("EXPLORE_CAMP_HINT_STR")}" : "")}";
 
     void OnVisited(int site)
     {

@@ -16,7 +16,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     [Node("toppanel/leftbottom/bgnode/bgsp")] Node m_bagBtn;
     [Node("toppanel/leftbottom/trophynode/trophyBtn")] Node m_trophyBtn;
     [Node("otherparent")] Node m_otherparent;
-    [Node] Node hintLb;
+    [Node] UILabel hintLb;
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
@@ -70,7 +70,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     protected override void initWnd()
     {
         ShowAdditions();
-        hintLb.Active = Row is { own_chapter: 1, difficulty: 1 } && !ExploreManager.Instance.GetLevelIsPass(m_data.p_section);
+        hintLb.Node.Active = Row is { own_chapter: 1, difficulty: 1 } && !ExploreManager.Instance.GetLevelIsPass(m_data.p_section);
         m_health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
         ShowFloor();
         if (Leader is { } leader) m_marker.Show(leader);

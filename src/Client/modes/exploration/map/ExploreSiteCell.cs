@@ -37,6 +37,9 @@ public sealed partial class ExploreSiteCell : QorBaseCell
 
     public override object? GetDataId() => m_data.p_site;
 
+    /// <summary>The team can go here now.</summary>
+    public bool IsNext => is_iscondition;
+
     /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_chooseBtn;
 

@@ -142,7 +142,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     {
         var stars = m_protoData?.star ?? 0;
         HeroUtil.setHeroName(m_nameLb, m_data!);
-        m_nameLb.Color = HeroUtil.ColourOfStars(stars);
+        UIUtils.setStarlabelColor(m_nameLb, stars);
         HeroUtil.ShowStars(m_stars, stars, StarGap);
         ShowAwakenings();
         m_trendSp.SpriteName = HeroUtil.getHeroTrend(m_protoData?.trend ?? 0);

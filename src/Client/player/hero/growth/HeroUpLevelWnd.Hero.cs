@@ -61,7 +61,7 @@ public sealed partial class HeroUpLevelWnd
     void ShowHero(BaseData hero)
     {
         HeroUtil.setHeroName(nameLb, hero);
-        nameLb.Color = HeroUtil.ColourOfStars(HeroUtil.Row(hero)?.star ?? 0);
+        UIUtils.setStarlabelColor(nameLb, HeroUtil.Row(hero)?.star ?? 0);
         ShowForce();
         var values = GrowthPreview.Now(hero);
         shown = [hero.getValueInt64(ATTR_FIGHTFORCE), .. values];
