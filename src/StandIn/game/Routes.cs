@@ -1,3 +1,5 @@
+using Microsoft.AspNetCore.Http;
+
 namespace StandIn;
 
 /// <summary>Who answers which request.</summary>
@@ -31,7 +33,7 @@ public sealed class Routes
 sealed record Page(Func<WebRequest, object?> Answer, Func<WebRequest, Func<Task>?>? Prepare);
 
 /// <summary>The values of a web request, be they in its address or in a form.</summary>
-public sealed class WebRequest(Dictionary<string, string> values, Dictionary<string, byte[]> files, Secrets secrets)
+public sealed class WebRequest(Dictionary<string, string> values, IFormFileCollection? files, Secrets secrets)
 {
     /// <summary>Empty when it is missing.</summary>
     public string this[string name] => values.GetValueOrDefault(name, "");
@@ -43,6 +45,12 @@ public sealed class WebRequest(Dictionary<string, string> values, Dictionary<str
     /// <summary>Comes from a game that knows these servers' secrets, and not from whoever else reaches this machine's ports.</summary>
     public bool IsOwn(params string[] names) => Publishers.IsSigned(this, '@', secrets.WebSignSalt, names);
 
-    /// <summary>What was sent as a file of a form.</summary>
-    public byte[]? File(string name) => files.GetValueOrDefault(name);
+    /// <summary>What was sent as a file of a form. Ask first who sends it: until then it takes no memory.</summary>
+    public byte[]? File(string name)
+    {
+        if (files?[name] is not { } file) return null;
+        using var bytes = new MemoryStream();
+        file.CopyTo(bytes);
+        return bytes.ToArray();
+    }
 }

@@ -1,6 +1,7 @@
 using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace StandIn;
 
@@ -8,6 +9,9 @@ namespace StandIn;
 static class WebServer
 {
     const string Commands = "/web_cmd";
+
+    /// <summary>More than any client sends at once. Whoever reaches this machine's ports could fill its memory otherwise.</summary>
+    const int LargestBatch = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
     {
@@ -36,6 +40,7 @@ static class WebServer
 
     static async Task AnswerBatch(HttpContext context, GameServer server)
     {
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestBatch;
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         if (await server.AnswerInTurn(body.ToArray()) is not { } answer)
@@ -66,17 +71,12 @@ static class WebServer
     {
         var values = request.Query.ToDictionary(each => each.Key, each => each.Value.ToString());
         foreach (var (name, value) in request.RouteValues) values[name] = $"{value}";
-        var files = new Dictionary<string, byte[]>();
+        IFormFileCollection? files = null;
         if (request.HasFormContentType)
         {
             var form = await request.ReadFormAsync();
             foreach (var (name, value) in form) values[name] = value.ToString();
-            foreach (var file in form.Files)
-            {
-                using var bytes = new MemoryStream();
-                await file.CopyToAsync(bytes);
-                files[file.Name] = bytes.ToArray();
-            }
+            files = form.Files;
         }
         return new WebRequest(values, files, secrets);
     }

@@ -5,7 +5,7 @@ namespace StandIn;
 /// as they like before him. Whoever guesses wrong rests the account for whose password he looks, and no other.
 /// </summary>
 /// <param name="atOnce">Accounts that can be made one after the other. Each one more comes a little later than the one before.</param>
-sealed class PasswordDesk(int atOnce = 500)
+sealed class PasswordDesk(int atOnce = 200)
 {
     const string NewAccounts = "";
 

@@ -91,7 +91,7 @@ public sealed class InputFieldTests : IDisposable
         screen.Hand.Key(EditKey.End);
         screen.Hand.Type("y");
         Assert.Equal("xby", input.Value);
-        Clipboard.Text = "1\n2";
+        Clipboard.Text = "1\n2\r\n";
         screen.Hand.Key(EditKey.Paste);
         Assert.Equal("xby1 2", input.Value);
 

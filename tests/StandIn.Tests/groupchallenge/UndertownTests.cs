@@ -207,6 +207,9 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_quit_c2s());
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
         Assert.Equal(other.RoleId, Only<group_challenge_add_invite_s2c>(await Player.Ask(null)).data.role.roleid);
+        await Player.Ask(new group_challenge_delete_invite_float_c2s(other.RoleId));
+        await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));
+        Assert.Equal(0, Only<group_challenge_update_invite_s2c>(await Player.Ask(null)).data.float_window_tag);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         Assert.Equal(other.RoleId, Only<group_challenge_delete_invite_s2c>(await Player.Ask(null)).roleid);
         await other.Ask(new group_challenge_invite_c2s([Player.RoleId]));

@@ -230,6 +230,18 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
+    public async Task Nobody_fills_the_memory_with_what_no_client_sends()
+    {
+        await using var servers = await Servers.Start();
+        using var web = new HttpClient();
+        using var request = new HttpRequestMessage(HttpMethod.Post, servers.Host.Ports.WebAddress + "/web_cmd") { Content = new ByteArrayContent(new byte[2_000_000]) };
+        // The servers say so before anything is sent.
+        request.Headers.ExpectContinue = true;
+        using var answer = await web.SendAsync(request);
+        Assert.Equal(413, (int)answer.StatusCode);
+    }
+
+    [Fact]
     public void Several_documents_change_together_or_not_at_all()
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;

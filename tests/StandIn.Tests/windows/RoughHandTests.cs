@@ -67,10 +67,10 @@ public sealed class RoughHandTests : WindowWalk
         }
     }
 
-    /// <summary>The last evening of a month.</summary>
+    /// <summary>The last evening of a week.</summary>
     void GoToEve()
     {
-        Servers.Clock.Ahead += Servers.Host.Server.Run(static game => new DateTime(game.Date.Year, game.Date.Month, 1).AddMonths(1) - game.Date) - aroundMidnight;
+        Servers.Clock.Ahead += Servers.Host.Server.Run(static game => game.Date.Date.AddDays(8 - game.Weekday) - game.Date) - aroundMidnight;
         Global.httpClietnMgr.ForceHeartBeat();
         Run(90);
     }

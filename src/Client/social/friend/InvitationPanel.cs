@@ -71,7 +71,8 @@ public sealed partial class InvitationPanel : BaseWnd
 
     void onClickConvertHandle()
     {
-        var code = codeInput.Value;
+        // A code that is copied from a letter often brings a space along.
+        var code = codeInput.Value.Trim();
         if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
         else if (Code.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");
         else FriendManager.Instance.send_friend_invite_submit_code_c2s(code);

@@ -214,7 +214,8 @@ public sealed class UIInput : Component, ITouchable
         }
         if (key == EditKey.Paste)
         {
-            Insert(Clipboard.Text);
+            // Whole lines are copied with their end, which nobody sees in a password.
+            Insert(Clipboard.Text.Trim('\r', '\n'));
             return;
         }
         edit.Press(key);

@@ -109,11 +109,14 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
+        // Whoever has just swiped it away has seen it.
+        const int soon = 30;
         var all = role.State<GroupInvitations>().All;
-        var isKnown = all.RemoveAll(invitation => invitation.From == from) > 0;
-        var invitation = new Invitation { From = from, Entrance = entrance, Time = game.Now };
+        var known = all.Find(invitation => invitation.From == from);
+        if (known is not null) all.Remove(known);
+        var invitation = new Invitation { From = from, Entrance = entrance, Time = game.Now, Floats = known is null or { Floats: true } || game.Now - known.Time >= soon };
         all.Add(invitation);
-        role.Send(isKnown ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
+        role.Send(known is not null ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
     }
 
     static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);

@@ -1,0 +1,69 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A client in the town or at its windows, while a member of the player's guild and a stranger ask the servers for whatever there is. Run with "--long".</summary>
+public sealed class OthersTests : HeroWindowFixture
+{
+    const int Requests = 12_000, AtOnce = 12, BetweenWindows = 20 * AtOnce;
+
+    static readonly string[] places =
+    [
+        "", WndNameDefine.SOCIAL_WND, WndNameDefine.FRIEND_WND, WndNameDefine.GUILD_INFO_WND, WndNameDefine.MAIL_WND_NAME, WndNameDefine.GUILD_DONATELIST_WND,
+        WndNameDefine.GUILD_HELP_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND,
+    ];
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Nobody_disturbs_a_player_with_a_client_of_his_own_making(int seed)
+    {
+        Change(static role =>
+        {
+            foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
+        });
+        Player[] others = [Servers.Settle("Matey").Result, Servers.Settle("Strange").Result];
+        var (dice, window) = (new Random(seed), "");
+        var forger = new Forger(Servers, dice);
+        foreach (var other in others) Hear(forger, other.Enter(other.RoleId).Result);
+        Type[] requests = [.. forger.Requests.Except(SweepFixture.leaving)];
+        for (var asked = 0; asked < Requests; asked += AtOnce)
+        {
+            if (asked % BetweenWindows == 0)
+            {
+                Servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(30));
+                BringTogether(others[0].RoleId);
+                if (window.Length > 0) Windows.hide(window, true);
+                window = places[dice.Next(places.Length)];
+                if (window.Length > 0) Windows.open(window, []);
+            }
+            for (var i = 0; i < AtOnce; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)).Result);
+            World.Run(dice.Next(1, 12));
+            Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"{asked} requests, {window}: {string.Join("\n", Errors)}");
+        }
+        SpinUntil(static () => IsFree, "the screen stays locked");
+    }
+
+    static void Hear(Forger forger, base_message[] answer)
+    {
+        foreach (var message in answer) forger.Hear(message);
+    }
+
+    /// <summary>They may have parted meanwhile.</summary>
+    void BringTogether(long mate) => Change(role =>
+    {
+        const byte deputy = 2;
+        if (role.Guild is null) new SampleGuild().Prepare(role);
+        if (role.Guild!.Find(mate) is not null) return;
+        role.Game.Role(mate).Guild?.Leave(mate);
+        role.Guild.Enter(mate, deputy);
+    });
+
+    /// <summary>Half of what is done to somebody is done to the player.</summary>
+    base_message AtPlayer(base_message request, Random dice)
+    {
+        foreach (var field in request.GetType().GetFields().Where(static field => field.FieldType == typeof(long) && field.Name.Contains("role")))
+            if (dice.Next(2) == 0) field.SetValue(request, RoleId);
+        return request;
+    }
+}
