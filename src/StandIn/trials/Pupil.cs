@@ -20,7 +20,8 @@ public static class Pupil
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
         if (!guide.getIsGuiding() && PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) return AtBoard(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
-        if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
+        if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity
+            && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
         // Beads are chosen from the first to the last; everything else by a tap.

@@ -64,5 +64,6 @@ public sealed class Roles(Game game) : IFeature
         return name;
     }
 
-    bool IsTaken(string name) => PlayerNames.IsOfTheGame(game, name) || PlayerNames.IsTaken(name, entry => game.Registry.Roles.TryGetValue(entry, out var owner) ? game.Role(owner).Display().rolename : null);
+    bool IsTaken(string name) => PlayerNames.IsOfTheGame(game, name)
+        || PlayerNames.IsTaken(name, entry => game.Registry.Roles.TryGetValue(entry, out var owner) ? game.Role(owner).Display().rolename : null);
 }
