@@ -45,6 +45,26 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_duel_is_over_before_anybody_is_bored()
+    {
+        var player = Grown(Player);
+        var first = (await List(player)).list[0];
+        await player.Ask(new mirror_fight_c2s(first.index));
+        var rounds = Own(role =>
+        {
+            var game = role.Game;
+            var duel = role.State<Battles.Standing>().Offer!;
+            return Enumerable.Range(0, 30).Average(i =>
+            {
+                var neighbour = game.Role(Neighbours.IdOf(i));
+                duel.Rivals = Neighbours.Team(game.Role(duel.Rival), i, 9000);
+                return new Battlefield(game).Fight(duel, Neighbours.Team(neighbour, i + 30, 9000)).rounds;
+            });
+        });
+        Assert.InRange(rounds, 4, 12);
+    }
+
+    [Fact]
     public async Task A_friend_of_similar_level_is_met_at_once_even_before_his_first_duel()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Friend")));
