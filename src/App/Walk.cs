@@ -232,7 +232,7 @@ sealed class Walk
         isOnRoad = true;
         while (!hasEnded || !RoadGuide.IsInCity || IsMasked)
         {
-            if (!hasEnded)
+            if (!hasEnded && !ChoosesLevel)
                 foreach (var step in DoAsTold()) yield return step;
             // What a lesson points at may still be on its way.
             if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null)
@@ -280,6 +280,9 @@ sealed class Walk
         }
         isOnRoad = false;
     }
+
+    /// <summary>Somebody whom nobody leads would turn back there.</summary>
+    static bool ChoosesLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_CAHPTER_WND);
 
     IEnumerable<string?> Grow(int level)
     {

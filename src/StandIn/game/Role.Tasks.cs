@@ -22,7 +22,7 @@ public sealed partial class Role
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
-        return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : 0 };
+        return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
 
     /// <summary>True when the deed has brought the task further.</summary>
@@ -32,9 +32,13 @@ public sealed partial class Role
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
         if (IsState(row)) task.Value = StateOf(row);
-        else if (row.desType == (int)deed) task.Value = Math.Min(row.maxval, task.Value + count);
+        else task.Value = Math.Min(row.maxval, Math.Max(BeyondReach(row), row.desType == (int)deed ? task.Value + count : task.Value));
         return task.Value != before;
     }
+
+    /// <summary>What nobody can do any more counts as done. Nothing new comes to lie about in town, and whoever has tidied up early would wait for it for ever.</summary>
+    int BeyondReach(quest_protoItem row) =>
+        row.desType == (int)Deed.Cleared ? Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)) : 0;
 
     /// <summary>Pays for a finished task, once.</summary>
     public rw[] Claim(TaskRecord task)

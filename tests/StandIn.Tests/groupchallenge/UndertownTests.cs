@@ -177,7 +177,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Nobody_goes_down_with_whom_he_ignores()
     {
         var other = await Player.InGame(Servers, "Ottokar");
-        (_, _) = (Grown(Player), Grown(other));
+        foreach (var player in (Player[])[Player, other]) Grown(player);
         await Player.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, other.RoleId));
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
         await other.Ask(new group_challenge_auto_match_c2s(1, 0));

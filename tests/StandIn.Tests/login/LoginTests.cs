@@ -145,7 +145,8 @@ public sealed class LoginTests
         await Player.Registered(servers, "Captain");
         var guesses = Enumerable.Range(0, 200).Select(i => new Player(servers).Web("/login/client", ("account", "Guesser"), ("password", $"{i}"))).ToArray();
         await Task.WhenAny(guesses);
-        var others = Task.WhenAll(new Player(servers).Web("/login/client", ("account", "Captain"), ("password", "secret")), new Player(servers).Web("/regist/regist", ("account", "Newcomer"), ("password", "x")));
+        var others = Task.WhenAll(new Player(servers).Web("/login/client", ("account", "Captain"), ("password", "secret")),
+            new Player(servers).Web("/regist/regist", ("account", "Newcomer"), ("password", "x")));
         Assert.All(await others.WaitAsync(TimeSpan.FromSeconds(15)), static answer => Assert.Contains("\"ok\"", answer));
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
     }

@@ -22,10 +22,10 @@ public sealed class OthersTests : HeroWindowFixture
         {
             foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
         });
-        Player[] others = [Servers.Settle("Matey").Result, Servers.Settle("Strange").Result];
+        Player[] others = [Settle("Matey"), Settle("Strange")];
         var (dice, window) = (new Random(seed), "");
         var forger = new Forger(Servers, dice);
-        foreach (var other in others) Hear(forger, other.Enter(other.RoleId).Result);
+        foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.leaving)];
         for (var asked = 0; asked < Requests; asked += AtOnce)
         {
@@ -37,16 +37,18 @@ public sealed class OthersTests : HeroWindowFixture
                 window = places[dice.Next(places.Length)];
                 if (window.Length > 0) Windows.open(window, []);
             }
-            for (var i = 0; i < AtOnce; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)).Result);
+            for (var i = 0; i < AtOnce; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
             Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"{asked} requests, {window}: {string.Join("\n", Errors)}");
         }
         SpinUntil(static () => IsFree, "the screen stays locked");
     }
 
-    static void Hear(Forger forger, base_message[] answer)
+    Player Settle(string name) => Servers.Settle(name).Result;
+
+    static void Hear(Forger forger, Task<base_message[]> answer)
     {
-        foreach (var message in answer) forger.Hear(message);
+        foreach (var message in answer.Result) forger.Hear(message);
     }
 
     /// <summary>They may have parted meanwhile.</summary>

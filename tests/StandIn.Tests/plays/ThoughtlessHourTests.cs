@@ -30,19 +30,81 @@ public sealed class ThoughtlessHourTests
             left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
         }
     }
+
+    /// <summary>What a newcomer may lack when he is led to where it is needed, however often he gets it.</summary>
+    public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
+
+    [Theory(Explicit = true)]
+    [InlineData(Want.Gold)]
+    [InlineData(Want.Power)]
+    [InlineData(Want.Essence)]
+    [InlineData(Want.Stamina)]
+    [InlineData(Want.Health)]
+    [InlineData(Want.Things)]
+    [InlineData(Want.Room)]
+    public Task Nobody_is_shut_in_for_want_of_anything(Want want) => Play(want, isSettled: false);
+
+    /// <summary>All places of the game are open to him.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(Want.Gold)]
+    [InlineData(Want.Power)]
+    [InlineData(Want.Essence)]
+    [InlineData(Want.Stamina)]
+    [InlineData(Want.Health)]
+    [InlineData(Want.Things)]
+    [InlineData(Want.Room)]
+    public Task Nobody_who_has_come_far_is_shut_in_either(Want want) => Play(want, isSettled: true);
+
+    static async Task Play(Want want, bool isSettled)
+    {
+        await using var servers = await Servers.Start();
+        var dice = new Random((int)want);
+        using var hand = new CarelessHand(dice);
+        for (var left = Hour / 2; left > 0;)
+        {
+            using var visit = new ThoughtlessVisit(servers, isFirst: false, isSettled) { Fate = role => Take(role, want) };
+            left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
+        }
+    }
+
+    static void Take(Role role, Want want)
+    {
+        switch (want)
+        {
+            case Want.Health:
+                foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) FieldTeam.Suffer(role, hero, 0);
+                break;
+            case Want.Things:
+                foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
+                break;
+            case Want.Room:
+                while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(role.FirstHero);
+                role.FillBag();
+                break;
+            default:
+                var resource = want switch { Want.Gold => ResourceTypeDefine.GOLD, Want.Power => ResourceTypeDefine.ELECTOR, Want.Essence => ResourceTypeDefine.ESSENCE, _ => ResourceTypeDefine.PHYSICAL };
+                role.Pay(resource, role.Count(resource));
+                break;
+        }
+    }
 }
 
 /// <param name="isFirst">He has yet to hear how it all began.</param>
-sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
-    : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+/// <param name="isSettled">He owns a lot, and has learnt all.</param>
+sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
+    : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
+        : SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
-    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience;
+    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience, OfFate = 20;
 
     static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
 
     CarelessHand? careless;
     string looked = "";
     long lostSince;
+
+    /// <summary>Strikes again and again while he plays.</summary>
+    public Action<Role>? Fate { get; init; }
 
     protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
 
@@ -66,6 +128,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
             // A test has neither other languages to load nor accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
             if (dice.Next(Mood) == 0) isObedient = !isObedient;
+            if (Fate is not null && dice.Next(OfFate) == 0) Change(Fate);
             if (isObedient && Told is var (from, to)) new Hand(World).Drag(from, to);
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;

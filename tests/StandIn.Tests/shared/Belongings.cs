@@ -8,6 +8,13 @@ static class Belongings
     public static long CountWithLetters(this Role role, int thing) =>
         role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
 
+    /// <summary>No place is left for any further thing.</summary>
+    public static void FillBag(this Role role)
+    {
+        var pile = role.Row(Things.Bandage)!.maxpile;
+        while (role.HasRoomFor([new rw(Things.Bandage, pile, 0)])) role.Give(Things.Bandage, pile);
+    }
+
     /// <summary>Those that count by how often they were done.</summary>
     public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
 

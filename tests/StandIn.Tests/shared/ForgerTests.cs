@@ -101,7 +101,7 @@ public sealed class ForgerTests : IAsyncLifetime
                 foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each));
                 break;
             case Plight.Full:
-                while (role.HasRoomFor([new rw(5001, int.MaxValue / 2, 0)])) role.Give(5001, int.MaxValue / 2);
+                role.FillBag();
                 break;
             case Plight.Poor:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);

@@ -34,11 +34,10 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task A_full_bag_holds_up_no_prize_and_what_finds_no_room_comes_by_mail()
     {
-        const int ledger = 200003, grain = 5001;
+        const int ledger = 200003;
         Own(static role =>
         {
-            var pile = role.Row(grain)!.maxpile;
-            while (role.HasRoomFor([new rw(grain, pile, 0)])) role.Give(grain, pile);
+            role.FillBag();
             role.Today<Duties>().Tasks.Find(static task => task.Id == ledger)!.Value = role.Task(ledger).maxval;
         });
         await Player.Ask(null);
@@ -79,6 +78,24 @@ public sealed class TaskTests : RoleFixture
         // The player has been farther already.
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
+    }
+
+    [Fact]
+    public async Task Whoever_has_tidied_up_early_is_not_asked_for_what_lies_nowhere_any_more()
+    {
+        const int one = 600306, five = 700301, few = 3;
+        var rubble = Own(static role => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1).ToArray());
+        Own(role => role.Town.Buildings.RemoveAll(building => rubble.Skip(few).Contains(building)));
+        Assert.Equal([0, 2], Own(static role => ((int[])[one, five]).Select(task => role.NewTask(task).Value)));
+
+        // Former versions have let somebody wait for it.
+        Own(role =>
+        {
+            (role.State<Story>().Told, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
+            role.Town.Buildings.RemoveAll(rubble.Contains);
+        });
+        await Player.LogIn();
+        Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().list.Single().state);
     }
 
     [Fact]

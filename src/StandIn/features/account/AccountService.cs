@@ -40,9 +40,9 @@ public sealed partial class AccountService(Game game) : IFeature
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
         // Somebody may have left the name since its password was left alone.
-        if (IsTaken(ask) || ask.NewPassword is null) return Refuse(NameProblem);
+        if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
-        (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], ask.NewPassword!, isGuest, ask["mobile"]);
+        (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);
         game.Registry.Accounts.Take(account.Name, account.Uid);
         return Grant(account.Uid);
     }

@@ -35,6 +35,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         role.ForgetOld(story.Sides);
         // Newer content may have some for stages that are over.
         AddSides(role, story);
+        foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
     }
 

@@ -5,8 +5,6 @@ namespace StandIn;
 /// <summary>The Storm Hunt: a guild fights one beast together, and copies of heroes do it, so that nobody has to limp home.</summary>
 public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
 {
-    const int PointsOfBoss = 30, PointsOfOthers = 10;
-
     public void Register(Routes on)
     {
         on.Msg<guild_myster_quest_enter_c2s>((role, _) => Enter(role, role.GuildFor()));
@@ -82,7 +80,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         if (HuntOf(guild, battle) is not { } hunt || hunt.Hunters.GetValueOrDefault(role.Id) is not { } hunter) return new BattleEnd(true, []);
-        var points = guild.StormRow(hunt.Level).boss_outpostIds.Contains(battle.Stage.Outpost) ? PointsOfBoss : PointsOfOthers;
+        var points = guild.StormRow(hunt.Level).boss_outpostIds.Contains(battle.Stage.Outpost) ? GuildMysterDefine.PointsOfBoss : GuildMysterDefine.PointsOfOthers;
         hunter.Score += points;
         guild.Score(hunt, points);
         role.Send(new guild_myster_update_self_score_s2c(hunter.Score));

@@ -14,6 +14,8 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("progress/chestBtn/chestMark")] Node chestMark;
     [Node("rightbottom/attackBossBtn")] Node m_attackBossBtn;
     [Node("rightbottom/attackMonsterBtn")] Node m_attackMonsterBtn;
+    [Node("rightbottom/bossPointsLb")] UILabel bossPointsLb;
+    [Node("rightbottom/otherPointsLb")] UILabel otherPointsLb;
     [Node("rightbottom/lefttimes/lefttimesLb")] UILabel m_lefttimesLb;
     [Node("rightbottom/joinnums/joinnumLb")] UILabel m_joinnumLb;
     [Node("leftbottom/efficiency")] Node m_efficiency;
@@ -36,7 +38,12 @@ public sealed partial class GuildMysterWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
+    protected override void initFixLb()
+    {
+        m_baseWndTitle!.setTitle(Text("GUILDMYSTERSY_TITLE_STR"));
+        bossPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.PointsOfBoss);
+        otherPointsLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", GuildMysterDefine.PointsOfOthers);
+    }
 
     protected override void registEvent()
     {

@@ -7,6 +7,9 @@ public static class GuildMysterDefine
     public const string COMMON_INIT_CHALLENGE_TIMES_KEY = "3";
     public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
 
+    /// <summary>What a victory over the beast, and one over those who came with it, is worth to the guild.</summary>
+    public const int PointsOfBoss = 30, PointsOfOthers = 10;
+
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
 }
 
