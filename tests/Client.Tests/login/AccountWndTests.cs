@@ -55,6 +55,18 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal(("Error : not today", GameState.RESTART), (FlyWordManager.Instance.SystemTips[^1], Global.gameState));
     }
 
+    /// <summary>Those of Vietnam write a few accents behind their letters.</summary>
+    [Fact]
+    public void The_word_can_be_written_on_each_keyboard()
+    {
+        Choose("Test");
+        localization.Instance.Find("ACCOUNT_LOGOUT_SURE_STR")!.word = "T\u1EA1m bi\u1EC7t";
+        var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
+        wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Ta\u0323m bi\u00EA\u0323t";
+        Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
+        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
+    }
+
     [Fact]
     public void Other_editions_neither_link_nor_delete()
     {

@@ -5,6 +5,7 @@ public sealed class PlayerNamesTests
     [Theory]
     [InlineData("  Rene\u0301e ", "Ren\u00E9e")]
     [InlineData("Hie\u0302\u0301u", "Hi\u1EBFu")]
+    [InlineData("Vi\u00EA\u0323t", "Vi\u1EC7t")]
     [InlineData("\uFF21nn\u3000 B", "Ann B")]
     [InlineData("\u0418\u0306ra", "\u0419ra")]
     public void Names_are_stored_in_one_spelling(string typed, string stored) => Assert.Equal(stored, PlayerNames.Tidy(typed));

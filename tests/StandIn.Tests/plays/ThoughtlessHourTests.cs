@@ -42,14 +42,27 @@ public sealed class ThoughtlessHourTests
     [InlineData(Want.Health)]
     [InlineData(Want.Things)]
     [InlineData(Want.Room)]
-    public async Task Nobody_is_shut_in_for_want_of_anything(Want want)
+    public Task Nobody_is_shut_in_for_want_of_anything(Want want) => Play(want, isSettled: false);
+
+    /// <summary>All places of the game are open to him.</summary>
+    [Theory(Explicit = true)]
+    [InlineData(Want.Gold)]
+    [InlineData(Want.Power)]
+    [InlineData(Want.Essence)]
+    [InlineData(Want.Stamina)]
+    [InlineData(Want.Health)]
+    [InlineData(Want.Things)]
+    [InlineData(Want.Room)]
+    public Task Nobody_who_has_come_far_is_shut_in_either(Want want) => Play(want, isSettled: true);
+
+    static async Task Play(Want want, bool isSettled)
     {
         await using var servers = await Servers.Start();
         var dice = new Random((int)want);
         using var hand = new CarelessHand(dice);
         for (var left = Hour / 2; left > 0;)
         {
-            using var visit = new ThoughtlessVisit(servers, isFirst: false) { Fate = role => Take(role, want) };
+            using var visit = new ThoughtlessVisit(servers, isFirst: false, isSettled) { Fate = role => Take(role, want) };
             left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
         }
     }
@@ -77,8 +90,10 @@ public sealed class ThoughtlessHourTests
 }
 
 /// <param name="isFirst">He has yet to hear how it all began.</param>
-sealed partial class ThoughtlessVisit(Servers servers, bool isFirst)
-    : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+/// <param name="isSettled">He owns a lot, and has learnt all.</param>
+sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
+    : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
+        : SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
     const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience, OfFate = 20;
 

@@ -42,7 +42,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
 
     void onClickSure()
     {
-        var written = StringUtils.StripEmojiSymbols(UILabel.StripMarks(input.Value));
+        // Some keyboards write an accent behind its letter, which looks the same.
+        var written = Accents.Join(StringUtils.StripEmojiSymbols(UILabel.StripMarks(input.Value)));
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }

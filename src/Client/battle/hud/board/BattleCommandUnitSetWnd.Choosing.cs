@@ -12,6 +12,7 @@ public sealed partial class BattleCommandUnitSetWnd
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
     [Node("RightBottom/unitpos/calloff")] Node m_calloff;
+    [Node("RightBottom/unitpos/calloff/wordsLb")] UILabel callOffLb;
 
     int m_presschooseindex = UN_CHOOSE_UNIT_INDEX, m_leftindex = UN_CHOOSE_UNIT_INDEX, m_rightindex = UN_CHOOSE_UNIT_INDEX;
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
@@ -125,6 +126,8 @@ public sealed partial class BattleCommandUnitSetWnd
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
         m_calloff.Active = IsTouchBeyond(BesideRow);
+        callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
+        callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
     }
 
     static BattleCommandUnitSetCell? CellAt(Node node)

@@ -1,7 +1,8 @@
-namespace StandIn;
+namespace Client;
 
 /// <summary>Some devices send an accented letter as two characters, which look like the one that others send.</summary>
-static class Accents
+[NotForScripts]
+public static class Accents
 {
     /// <summary>By accent: each letter, followed by what it becomes.</summary>
     static readonly Dictionary<char, string> pairs = new()
@@ -21,7 +22,7 @@ static class Accents
         ['\u030F'] = "AȀaȁEȄeȅIȈiȉOȌoȍRȐrȑUȔuȕѴѶѵѷ",
         ['\u0311'] = "AȂaȃEȆeȇIȊiȋOȎoȏRȒrȓUȖuȗ",
         ['\u031B'] = "OƠoơUƯuư",
-        ['\u0323'] = "BḄbḅDḌdḍHḤhḥKḲkḳLḶlḷMṂmṃNṆnṇRṚrṛSṢsṣTṬtṭVṾvṿWẈwẉZẒzẓAẠaạEẸeẹIỊiịOỌoọƠỢơợUỤuụƯỰưựYỴyỵ",
+        ['\u0323'] = "BḄbḅDḌdḍHḤhḥKḲkḳLḶlḷMṂmṃNṆnṇRṚrṛSṢsṣTṬtṭVṾvṿWẈwẉZẒzẓAẠaạEẸeẹIỊiịOỌoọƠỢơợUỤuụƯỰưựYỴyỵÂẬâậĂẶăặÊỆêệÔỘôộ",
         ['\u0324'] = "UṲuṳ",
         ['\u0325'] = "AḀaḁ",
         ['\u0326'] = "SȘsșTȚtț",

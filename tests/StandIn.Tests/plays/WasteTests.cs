@@ -1,0 +1,103 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Somebody who wastes all that can be wasted after some of his first days, and then plays on sensibly. Within a few days he has won fights, earned something and gone on with the story.
+/// Run with "--long"; a failure tells how he stands.
+/// </summary>
+public sealed class WasteTests : RoleFixture
+{
+    const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4;
+
+    /// <summary>What would end the play, or is part of a fight.</summary>
+    static readonly Type[] apart = [.. SweepFixture.leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public WasteTests() => Global.isSessionOpen = false;
+
+    [Theory(Explicit = true)]
+    [InlineData(0, 1)]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    [InlineData(5, 4)]
+    [InlineData(12, 5)]
+    public async Task Whoever_has_wasted_everything_gets_on_again(int days, int seed)
+    {
+        Own(static role => role.Game.ShareTables());
+        Player.IsNear = true;
+        var keen = new KeenPlayer(Player, Servers, Walks);
+        await Play(keen, days);
+        await Waste(new Random(seed));
+        var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
+        await Play(keen, DaysToRecover);
+        var after = Own(Standing);
+        TestContext.Current.SendDiagnosticMessage($"after {days} days: {before}; {DaysToRecover} days later: {after}, {keen.Runs - keen.Losses - wins} walks");
+        Assert.True(keen.Runs - keen.Losses > wins, $"he wins no fight any more: {before}; {after}");
+        Assert.True(after.Story > before.Story, $"the story does not go on: {before}; {after}; {Own(LeftOfStage)}");
+        Assert.True(after.Level > before.Level, $"he learns nothing any more: {before}; {after}");
+    }
+
+    async Task Play(KeenPlayer keen, int days)
+    {
+        for (var day = 0; day < days; day++)
+        {
+            await keen.LookIn();
+            Servers.Clock.Ahead += TimeSpan.FromHours((Morning - Own(static role => role.Game.Date.Hour) + HoursInDay - 1) % HoursInDay + 1);
+        }
+    }
+
+    sealed record Stand(long Level, int Story, int Passed, int Heroes, long Gold, long Power, long Essence, long Stamina);
+
+    static Stand Standing(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.Told * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
+        role.Journey.Passed.Count, role.Company.Heroes.Count, role.Count(ResourceTypeDefine.GOLD), role.Count(ResourceTypeDefine.ELECTOR), role.Count(ResourceTypeDefine.ESSENCE), role[RoleKey.Stamina]);
+
+    static string LeftOfStage(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
+        .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+
+    /// <summary>Whatever comes to mind, fights that are lost by the weakest, and at last all that is left.</summary>
+    async Task Waste(Random dice)
+    {
+        var forger = new Forger(Servers, dice);
+        foreach (var message in await Player.Enter(Player.RoleId)) forger.Hear(message);
+        Type[] requests = [.. forger.Requests.Except(apart)];
+        for (var i = 0; i < Requests; i++) await Ask(forger, forger.Make(requests[dice.Next(requests.Length)]));
+        for (var left = -1L; left != (left = Own(static role => role.Estate().Values.Sum()));) await ThrowAway(forger);
+    }
+
+    async Task ThrowAway(Forger forger)
+    {
+        foreach (var hero in Own(static role => role.Company.Heroes.ToArray()))
+        {
+            await Ask(forger, new hero_unlock_c2s(hero.Id));
+            await Ask(forger, new hero_decompose_c2s([hero.Id]));
+        }
+        foreach (var item in Own(static role => role.Bag.Items.ToArray()))
+        {
+            await Ask(forger, new sell_item_c2s(item.Slot, item.Count));
+            for (var times = 0; times < item.Count && (await Player.Ask(new use_item_c2s(item.Slot, 0))).OfType<use_item_result_s2c>().Any(); times++) ;
+            await Ask(forger, new robot_decompose_c2s([item.Slot]));
+            foreach (var hero in Own(static role => role.Company.Heroes.ToArray())) await Ask(forger, new intimacy_send_gift_c2s(hero.Id, item.Slot));
+        }
+        foreach (var building in Own(static role => role.Town.Buildings.ToArray()))
+        {
+            await Ask(forger, new building_destruct_c2s([building.Id]));
+            for (byte plot = 1; plot <= 4; plot++) await Ask(forger, new farmland_root_out_c2s(building.Id, plot));
+            await Ask(forger, new building_remove_c2s(building.Id, 1));
+        }
+        // Benches and banners for all that is left, and fights without hope.
+        foreach (var type in Own(static role => role.Game.Table<building_proto>()._table.Select(static row => row.Number).Where(type => role.KindRow(type).can_build == 1).ToArray()))
+            while ((await Player.Ask(new building_construct_c2s(Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any()) ;
+        foreach (var ware in Own(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray())) await Ask(forger, new res_supply_buy_c2s(ware));
+        while ((await Player.Ask(new bar_draw_c2s(1, 0))).OfType<bar_draw_success_s2c>().Any()) ;
+    }
+
+    async Task Ask(Forger forger, base_message request)
+    {
+        var answer = await Player.Ask(request);
+        foreach (var message in answer) forger.Hear(message);
+        if (!answer.OfType<battle_before_info_s2c>().Any()) return;
+        var weakest = Own(static role => role.Company.Heroes.Where(role.CanFight).MinBy(static hero => hero.Level)?.Id ?? 0);
+        if ((await Player.Ask(new battle_start_c2s([new battle_location(1, weakest)], 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await Player.Ask(Fighter.Report(battle));
+    }
+}
