@@ -213,6 +213,27 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static string Held() => string.Concat(Row.Select(static cell => cell.Node.Child("choosewd/choosenode").Active ? '+' : '.'));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_that_was_to_lead_a_talk_on_chooses_no_bead(bool hasTalked)
+    {
+        Begin(Fight(100_000));
+        if (hasTalked) PopWindowManager.Instance.OnUncovered();
+        Run(() => IsMyTurn, "nobody is asked");
+        World.Run(20);
+        var hand = new Hand(World);
+        hand.Press(MiddleOf(Row[0]));
+        Assert.Equal(!hasTalked, IsHeld());
+        hand.Release(MiddleOf(Row[0]));
+        World.Run(15);
+        hand.Press(MiddleOf(Row[0]));
+        Assert.True(IsHeld() || !hasTalked);
+        Assert.Empty(Errors);
+
+        static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
+    }
+
     /// <summary>Lone beads teach nobody anything.</summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]

@@ -47,6 +47,18 @@ public sealed class TreatmentTests : RoleFixture
         string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
             .Select(static message => message.msgid));
 
+    [Fact]
+    public async Task Whoever_is_healed_at_once_in_bed_has_been_treated_once()
+    {
+        var hero = await Begin();
+        Leave(freeSeconds: Hour);
+        await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
+        var done = Own(Belongings.Deeds);
+        await Player.Ask(new cure_speedup_c2s(Infirmary, 1));
+        Assert.Equal((0, 0), Health(hero));
+        Assert.Equal(done, Own(Belongings.Deeds));
+    }
+
     [Theory]
     [InlineData(0, 12)]
     [InlineData(600, 6)]

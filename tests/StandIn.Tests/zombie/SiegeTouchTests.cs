@@ -85,7 +85,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntil(() => Signs.Length == 2, "no signs stand over them");
         // Its counters hang at the upper right.
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
-        var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hintSp");
+        var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
         foreach (var (width, height) in new[] { (1334, 750), (1024, 768), (1920, 1080) })
         {

@@ -51,7 +51,14 @@ public sealed partial class TaskManager
         HEROTASK_DELETE.Tell(msg.heroid);
     }
 
-    public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg) => HEROTASK_FAVOR.Tell(msg.heroid, msg.rewards);
+    /// <summary>What flies away is small, and trust does not fly at all.</summary>
+    public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg)
+    {
+        HEROTASK_FAVOR.Tell(msg.heroid, msg.rewards);
+        if (msg.add_intimacy <= 0) return;
+        string[] won = [$"{Text("FAVOR_TITLE_STR")} +{msg.add_intimacy}", .. msg.rewards.Select(static reward => $"{ItemUtil.getItemName(reward.protoid)} ×{reward.count}")];
+        FlyWordManager.Instance.showSystemTips(string.Join(", ", won));
+    }
 
     // For scripts to fill.
     public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }

@@ -96,8 +96,8 @@ public sealed partial class GuideManager
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
-        int[] lessons = [.. guide_show_config.Instance._table.Where(step => step.pos_type == (int)kind && step.widgit_path == path)
-            .Select(static step => step.Number / LessonRows.StepsOfLesson).Distinct()];
+        var steps = guide_show_config.Instance._table.Where(step => step.pos_type == (int)kind && step.widgit_path == path);
+        int[] lessons = [.. steps.Select(static step => step.Number / LessonRows.StepsOfLesson).Distinct()];
         foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepsOfLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
     }
 

@@ -218,8 +218,8 @@ public sealed partial class GuideWnd
         var type = (GuideWordFingerType)m_data!.arrow_type;
         m_fingerform.Active = true;
         var (rest, turn) = (Pair(m_data.arrow_off), m_data.arrow_dir);
-        // A hand below the edge of the screen shows nothing: it comes from the other side.
-        if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
+        // A hand that is cut off at the edge of the screen shows little: it comes from the other side.
+        if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) + m_fingerwd.Height / 4f > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;

@@ -36,6 +36,7 @@ public sealed class LessonRows : IRowRule
     readonly OrderedDictionary<string, List<int>> beginnings = [];
     /// <summary>The last lesson of the first hour. Whoever has had it finds his rewards himself.</summary>
     int graduation;
+    string? firstQuest;
 
     public string File => "lessons.json";
 
@@ -101,7 +102,12 @@ public sealed class LessonRows : IRowRule
         steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)");
     }
 
-    static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
+    /// <summary>Nothing is dark any more once the player has been there for the first quest.</summary>
+    LessonStep[] WayTo(string quest)
+    {
+        firstQuest ??= quest;
+        return [new(Board) { From = "below" }, new($"quest {quest}") { IsKnown = quest != firstQuest }];
+    }
 
     /// <summary>Any round, in every battle of a level of the road. The first foes are often gone before a second lesson has its turn.</summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];

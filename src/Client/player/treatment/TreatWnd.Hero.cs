@@ -109,7 +109,7 @@ public sealed partial class TreatWnd
         // Explorers cannot lie down here.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
-            PopWindowManager.Instance.WhenGone(MyWndname, PopWindowManager.Instance.OnVanished);
+            PopWindowManager.Instance.WhenGone(MyWndname, () => PopWindowManager.Instance.OnVanished());
             CloseWnd(false);
         }
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);

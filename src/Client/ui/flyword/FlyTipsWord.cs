@@ -8,8 +8,8 @@ public sealed class FlyTipsWord : IBaseFlyer
     const int Place = 140;
     /// <summary>Below the round and the leader's life, above those who fight.</summary>
     const int PlaceInFight = 205;
-    /// <summary>Below faces that fill the screen.</summary>
-    const int PlaceAtFoot = -335;
+    /// <summary>Above faces that fill the screen.</summary>
+    const int PlaceAtTop = 335;
     /// <summary>Of one notice, with some room.</summary>
     const int HalfHeight = 40;
     /// <summary>Part of the screen's height.</summary>
@@ -59,9 +59,9 @@ public sealed class FlyTipsWord : IBaseFlyer
     }
 
     /// <summary>For shows that fill the screen.</summary>
-    public void ShowAtFoot(string key)
+    public void ShowAtTop(string key)
     {
-        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([Text(key)], PlaceAtFoot);
+        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([Text(key)], PlaceAtTop);
     }
 
     /// <summary>Tells of an error by its number. Windows of their own tell what the player lacks.</summary>

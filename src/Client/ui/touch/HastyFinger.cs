@@ -10,8 +10,6 @@ sealed class HastyFinger(World world)
 {
     /// <summary>Frames in which nobody sees what is new, and aims at it.</summary>
     const int Haste = Clock.FramesPerSecond / 3;
-    /// <summary>Frames in which a tap is still meant for something that went by itself.</summary>
-    const int Surprise = Clock.FramesPerSecond / 2;
     const float SamePlace = 4 * UiTouch.ClickReach;
 
     /// <summary>The last tap that was meant. Nothing has come since before the first one.</summary>
@@ -28,7 +26,7 @@ sealed class HastyFinger(World world)
     bool IsMistaken(Node node)
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
-        if (now - PopWindowManager.Instance.VanishedSince < Surprise) return true;
+        if (now < PopWindowManager.Instance.VanishedUntil) return true;
         var changed = Math.Max(SeenSince(node), PopWindowManager.Instance.UncoveredSince);
         if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;
         last = (now, place);

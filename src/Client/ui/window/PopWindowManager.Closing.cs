@@ -129,10 +129,11 @@ public sealed partial class PopWindowManager
     /// <summary>For what is no window, but goes or changes like one at a tap: a second tap in the same place is still meant for it.</summary>
     internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
 
-    /// <summary>The frame in which something that covered all went by itself. A tap on it may still have been under way.</summary>
-    internal long VanishedSince { get; private set; } = int.MinValue;
+    /// <summary>Something that covered all has gone by itself. Until this frame a tap on it may still be under way.</summary>
+    internal long VanishedUntil { get; private set; } = int.MinValue;
 
-    internal void OnVanished() => VanishedSince = World.Current.Clock.Frame;
+    /// <param name="seconds">A finger that has drummed takes longer to rest.</param>
+    internal void OnVanished(float seconds = 0.5f) => VanishedUntil = World.Current.Clock.Frame + (long)(seconds * Clock.FramesPerSecond);
 
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 

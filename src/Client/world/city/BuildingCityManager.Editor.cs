@@ -149,6 +149,7 @@ public sealed partial class BuildingCityManager
     {
         foreach (var zombie in m_zombies) zombie.SetShowInCamera(isshow);
         foreach (var alert in m_zombiealerts) alert.SetShowInCamera(isshow);
+        foreach (var figure in m_groupfigures) figure.SetShowInCamera(isshow);
     }
 
     /// <summary>Leaving now would lose something.</summary>

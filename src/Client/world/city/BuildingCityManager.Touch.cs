@@ -51,5 +51,6 @@ public sealed partial class BuildingCityManager
             m_actbuildings.Find(each => each.GetIsSelfGo(go))?.OnBeClick();
         }
         m_zombies.Find(zombie => zombie.GetIsSelfGo(go))?.OnBeClick();
+        m_groupfigures.Find(figure => figure.GetIsSelfGo(go))?.OnBeClick();
     }
 }

@@ -195,7 +195,8 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        role.Did(Deed.Treated, [.. heroes.Select(static hero => hero.Id)]);
+        // Who lay in bed has counted when he lay down.
+        role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }
 

@@ -7,6 +7,8 @@ namespace StandIn;
 public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
+    /// <summary>Steps: beyond, the woods begin.</summary>
+    const int FarthestFromHouses = 3;
     /// <summary>The Night Watch.</summary>
     internal const int Place = 6;
 
@@ -81,7 +83,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1).Except(gloom.Groups.Select(static group => group.At))];
+        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
         Luck.Shuffle(places);

@@ -7,9 +7,12 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
+    /// <summary>Frames: beads that come so soon after a talk are not seen at once, and taps that were to lead it on are no choice.</summary>
+    const int AfterTalk = 4 * Clock.FramesPerSecond, Noticed = Clock.FramesPerSecond;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
     [Node("RightBottom/unitpos/calloff")] Node m_calloff;
+    [Node("RightBottom/unitpos/calloff/wordsLb")] UILabel callOffLb;
 
     int m_presschooseindex = UN_CHOOSE_UNIT_INDEX, m_leftindex = UN_CHOOSE_UNIT_INDEX, m_rightindex = UN_CHOOSE_UNIT_INDEX;
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
@@ -20,6 +23,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>The run that a lesson wants is on its way to the foe, and nobody helped.</summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
+    long? openSince;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
     public bool GetIsHadChoose() => m_presschooseindex != UN_CHOOSE_UNIT_INDEX;
@@ -73,9 +77,11 @@ public sealed partial class BattleCommandUnitSetWnd
         else Release();
     }
 
+    bool IsMeantForTalk => PopWindowManager.Instance.UncoveredSince is >= 0 and var talked && openSince - talked < AfterTalk && World.Clock.Frame - openSince < Noticed;
+
     void Press(BattleCommandUnitSetCell cell)
     {
-        if (m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
+        if (IsMeantForTalk || m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
         if (GetUnitSetCellIndex(cell) is not (>= 0 and var index)) return;
         m_draghint.Hide();
         (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);
@@ -120,6 +126,8 @@ public sealed partial class BattleCommandUnitSetWnd
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
         m_calloff.Active = IsTouchBeyond(BesideRow);
+        callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
+        callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
     }
 
     static BattleCommandUnitSetCell? CellAt(Node node)

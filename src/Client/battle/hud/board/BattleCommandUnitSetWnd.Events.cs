@@ -50,6 +50,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_commandUI.OnBattleWaveEnd();
         SetChooseFinish();
         m_chooseUI.UnDoChoose();
+        openSince = null;
     }
 
     public void OnBattleBreakSchemeEnd(int teamindex)
@@ -99,6 +100,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateBlackShow()
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
+        if (Battle.GetIsCanChooseUnit) openSince ??= World.Clock.Frame;
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);
         turn.Active = moves > 0 && Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
         turnLb.Text = Text("BATTLE_MOVES_LEFT_STR", moves);

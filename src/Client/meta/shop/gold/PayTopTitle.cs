@@ -10,6 +10,7 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     [Node("normalgoldnode/numLb")] UILabel m_normalgoldLb;
     [Node("chargegoldnode/numLb")] UILabel m_chargegoldLb;
     [Node("chargegoldnode/NameLb")] UILabel m_normal2Lb;
+    [Node("chargegoldnode/iconSp")] UISprite boughtSp;
 
     protected override void registEvent()
     {
@@ -22,8 +23,8 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     {
         var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
         (m_normalgoldLb.Text, m_chargegoldLb.Text) = (NumberTexts.Of(all - bought), NumberTexts.Of(bought));
-        // Where all gold buys the same, it is just gold.
+        // Where all gold buys the same, it is just gold, with the picture that it has everywhere.
         counters[0].Active = all > bought;
-        m_normal2Lb.Text = all > bought ? Text("CHARGETITILE_CHARGEGOLD_STR") : ItemUtil.getItemName(ResourceTypeDefine.GOLD);
+        (m_normal2Lb.Text, boughtSp.SpriteName) = all > bought ? (Text("CHARGETITILE_CHARGEGOLD_STR"), "thing_coins") : (ItemUtil.getItemName(ResourceTypeDefine.GOLD), "thing_coin");
     }
 }

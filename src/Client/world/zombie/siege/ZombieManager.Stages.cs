@@ -5,6 +5,9 @@ namespace Client;
 // How the player hears of the siege, and joins in.
 public sealed partial class ZombieManager
 {
+    /// <summary>Seconds until a finger has come to rest after a night of taps.</summary>
+    const float Rest = 2;
+
     internal CityNews CityNews { get; } = new();
 
     /// <summary>The player is in the city for the first time in this session.</summary>
@@ -48,6 +51,8 @@ public sealed partial class ZombieManager
 
     public void OnFinishTide()
     {
+        // The last taps of a guard are meant for the gloom, not for the news of how the night went, nor for the town.
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) PopWindowManager.Instance.OnVanished(Rest);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
         if (!GuideManager.Instance.IsTeaching && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())
@@ -64,7 +69,14 @@ public sealed partial class ZombieManager
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
         BuildingCityManager.Instance.LetGo();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
-        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.WhenGone(WndNameDefine.ZOMBIEREGISTWND, static () => Global.zombieMgr?.send_zombie_tide_leave_resist_c2s());
+        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.WhenGone(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
+    }
+
+    /// <summary>The gloom comes from the edge of the town. Nobody needs to look there any longer.</summary>
+    static void LeaveGuard()
+    {
+        Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
+        BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
     }
 
     void OnStageChange()

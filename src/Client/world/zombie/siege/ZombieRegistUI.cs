@@ -6,6 +6,8 @@ namespace Client;
 public sealed partial class ZombieRegistUI : BaseWnd
 {
     const int Percent = 10;
+    /// <summary>Seconds after which everybody has read what to do. Somebody may knock below the words.</summary>
+    const float Read = 20;
 
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
@@ -16,6 +18,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     [Node("bottomright/pos/fire/cd")] Node m_firecdnode;
     [Node("bottomright/pos/fire/cd/bgsp")] UIProgressBar m_firecdbar;
     [Node("bottomright/pos/fire/cd/cdLb")] UILabel m_firecdLb;
+    [Node("bottomright/pos/fire/hint")] Node hint;
 
     readonly List<ZombieRegistResCell> m_rescells = [];
     float m_firecdtime;
@@ -51,6 +54,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
+        DelayCall(Read, () => hint.Active = false);
         Listen(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
         Listen(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
         Listen(Event.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>

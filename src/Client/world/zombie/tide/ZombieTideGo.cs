@@ -5,6 +5,9 @@ namespace Client;
 /// <summary>Marks a group of the last night on its place in the town: to fight, or to tidy away.</summary>
 public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zombie/ZombieTideGo")
 {
+    /// <summary>Above who stands there.</summary>
+    static readonly Vector3 over = new(0, 1.5f, 0);
+
     Vector3 m_worldPos;
     ZombieTideGoUI? m_headUI;
 
@@ -21,7 +24,7 @@ public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zomb
 
     public override void updatePos()
     {
-        if (m_head.Exists()) HeadManager.Instance.Room.Ask(m_head, m_worldPos, m_worldPos, SignRank.Danger);
+        if (m_head.Exists()) HeadManager.Instance.Room.Ask(m_head, m_worldPos + over, m_worldPos, SignRank.Danger);
     }
 
     protected override void Fill(Node head)
@@ -43,10 +46,6 @@ public sealed partial class ZombieTideGoUI : WoxComponent
     {
         m_dangerSp.Active = data.IsDangerous && !data.GetIsDeaded();
         m_tagSp.SpriteName = data.GetIsDeaded() ? "sowang" : data.IsDangerous ? "jiangshidanger" : "jiangshitu";
-        m_checkBtn.OnClick(() =>
-        {
-            if (data.GetIsDeaded()) ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(data.p_id);
-            else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [data]);
-        });
+        m_checkBtn.OnClick(() => ZombieTideManager.Instance.GoTo(data));
     }
 }

@@ -7,6 +7,8 @@ public sealed partial class ZombieTideManager
 {
     internal CityNews CityNews { get; } = new();
     bool m_zombieneedTip;
+    /// <summary>The group that the player has just beaten: what it has left is shown to him when he comes home.</summary>
+    int m_beaten;
     zombie_tide_resist_success_s2c? m_resistsuccess;
 
     public void recv_zombie_tide_init_s2c(zombie_tide_init_s2c msg) => m_data.InitData(msg);
@@ -42,7 +44,11 @@ public sealed partial class ZombieTideManager
     {
         m_data.UpdateRemains(msg.data);
         // It is told once the player is back in town, where its prize lies.
-        if (msg.data.alive_dead == 0) FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
+        if (msg.data.alive_dead == 0)
+        {
+            m_beaten = msg.data.id;
+            FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
+        }
         ZOMBIETIDE_UPDATE.Tell(msg.data.id);
     }
 
@@ -70,6 +76,8 @@ public sealed partial class ZombieTideManager
     /// <summary>The player is back in the city, where he hears of what comes and how the last attack ended.</summary>
     public void OnBackToMainCity()
     {
+        if (m_beaten != 0) BuildingCityManager.Instance.SetFocusToGroup(m_beaten);
+        m_beaten = 0;
         if (m_zombieneedTip) OnZombieComing();
         ShowResistResult();
     }

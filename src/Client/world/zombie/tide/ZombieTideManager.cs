@@ -52,6 +52,13 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         _ => "fill_leaf",
     };
 
+    /// <summary>The player has touched a group in town: its remains are tidied away, whoever stands is looked at first.</summary>
+    internal void GoTo(ZombieTideRemainsPointVo group)
+    {
+        if (group.GetIsDeaded()) send_zombie_tide_clean_corpse_c2s(group.p_id);
+        else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [group]);
+    }
+
     /// <summary>For scripts to fill: nothing may be built while it is true.</summary>
     public bool GetIsInZombieClean() => false;
 }
