@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 /// <summary>What the signs of a battle mean is told where they stand, when they are first to be seen.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
-    const int Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
+    const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -85,6 +85,21 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Lent);
 
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
+    }
+
+    /// <summary>Neighbours that have just met earn what all need to strike together.</summary>
+    [Fact]
+    public void Sparkling_beads_are_explained_when_they_come()
+    {
+        HasHad(static each => each != Sparkle);
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
+        Begin(Fight(), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        BattleFixture.Deal(core.getSelfTeamInfo(), "BB*B*CD");
+        UICenterManager.Instance.StartNextBattle();
+        RunSeconds(2);
+        Guide.BeginWith("sparkle");
+        AssertExplained(Sparkle);
     }
 
     void AssertExplained(int lesson)

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The arena as a client meets it over the network.</summary>
 public sealed class ArenaTests : RoleFixture
 {
-    const int Level = 20;
+    const int Level = 20, MostRounds = 20;
 
     /// <summary>Servers fight without a client's session.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
@@ -44,7 +44,7 @@ public sealed class ArenaTests : RoleFixture
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
 
-    /// <summary>Whoever reaches the last round has lost, after twenty minutes in which nobody could fall.</summary>
+    /// <summary>A round takes up to a minute, and whoever reaches the last one has lost.</summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
@@ -55,7 +55,7 @@ public sealed class ArenaTests : RoleFixture
         {
             Luck.Repeat(luck);
             var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = Neighbours.IdOf(4), Rivals = TeamOf(Neighbours.IdOf(4), others), Skills = [Arena.Growth] };
-            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(Neighbours.IdOf(3), own)).rounds, 1, BattleDefine.MAX_BATTLE_ROUND * 3 / 4);
+            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(Neighbours.IdOf(3), own)).rounds, 1, MostRounds);
         }
 
         Combatant[] TeamOf(long owner, int[] kinds) =>

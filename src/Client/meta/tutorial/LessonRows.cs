@@ -21,8 +21,8 @@ namespace Client;
 public sealed class LessonRows : IRowRule
 {
     const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
-    internal const int StepsOfLesson = 100;
-    const int Reward = 90, Rounds = 20, Waves = 3;
+    internal const int StepsOfLesson = 100, Reward = 90;
+    const int Rounds = 20, Waves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
@@ -36,6 +36,7 @@ public sealed class LessonRows : IRowRule
     readonly OrderedDictionary<string, List<int>> beginnings = [];
     /// <summary>The last lesson of the first hour. Whoever has had it finds his rewards himself.</summary>
     int graduation;
+    string? firstQuest;
 
     public string File => "lessons.json";
 
@@ -101,7 +102,12 @@ public sealed class LessonRows : IRowRule
         steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)");
     }
 
-    static LessonStep[] WayTo(string quest) => [new(Board) { From = "below" }, new($"quest {quest}")];
+    /// <summary>Nothing is dark any more once the player has been there for the first quest.</summary>
+    LessonStep[] WayTo(string quest)
+    {
+        firstQuest ??= quest;
+        return [new(Board) { From = "below" }, new($"quest {quest}") { IsKnown = quest != firstQuest }];
+    }
 
     /// <summary>Any round, in every battle of a level of the road. The first foes are often gone before a second lesson has its turn.</summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];

@@ -10,14 +10,14 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional, IsByHand, IsAboutSign, IsLook;
+    public bool IsOptional, IsByHand, IsAboutSign, IsLook, IsKnown;
     public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>It leads to a button that shines anyway, or out of where something has been done.</summary>
-    public bool IsLight => At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
+    /// <summary>It leads to a button that shines anyway, or out of where something has been done, or where the player has been led before.</summary>
+    public bool IsLight => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {

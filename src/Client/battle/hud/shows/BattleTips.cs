@@ -18,7 +18,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     }
 }
 
-/// <summary>The foes' guard has burst.</summary>
+/// <summary>The team has beaten all foes of a wave with one strike.</summary>
 [Template("BattleShow/BattleBreakThroughTip")]
 public sealed partial class BattleBreakSchemeTip : WoxComponent
 {

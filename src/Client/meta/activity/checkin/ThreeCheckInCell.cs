@@ -16,7 +16,7 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
 
     static ActivityManager Activities => ActivityManager.Instance;
 
-    string Waiting => Text(Activities.getThreeData().ComesInTime(m_index) ? $"EXPECATION_STR_{Activities.getThreeDistance(m_index)}" : "THREECHECK_TOO_LATE_STR");
+    string Waiting => Text($"EXPECATION_STR_{Activities.getThreeDistance(m_index)}");
 
     public void settemplate(Template itemCell) => m_itemcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
 
