@@ -21,6 +21,8 @@ public sealed class Combatant
     public long Hurt;
     /// <summary>Wounds from before the fight, with how bad each is.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
+    /// <summary>How his clothes are dyed, part by part.</summary>
+    public int[][] Tints = [];
     /// <summary>As he fights: what he has learned further is the skill of that level.</summary>
     public int[] Skills = [];
     /// <summary>His specialities with their levels, as his page tells them.</summary>
@@ -34,7 +36,7 @@ public sealed class Combatant
     /// <summary>One of the role's heroes in person.</summary>
     public static Combatant Of(Role role, Hero hero) => new()
     {
-        Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Specialities = new(hero.Specialities),
+        Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
         Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.GivenByTrust(hero), .. role.GivenByRobots(hero)],
         Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string)
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
@@ -83,6 +85,7 @@ public sealed class Combatant
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
         var member = BattleMember.Of(Id, place, [.. Skills, .. skills], numbers);
         if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroNumbers.ToWire(Wounds)];
+        if (Tints.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroNumbers.ToWire(Tints)];
         return member;
     }
 

@@ -36,7 +36,7 @@ static class HeroNumbers
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceIn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
             Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, most)),
-            ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, new() { key = ATTR_SELF_TINTS, value = Colours(hero.Tints) },
+            ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, ToWire(hero.Tints),
         ];
 
         long Total(int column, int growth, int effect)
@@ -87,6 +87,9 @@ static class HeroNumbers
     static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.OfStars(stars) ?? 0;
 
     static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
+
+    /// <summary>How the parts of the clothes are dyed.</summary>
+    internal static kvobject ToWire(int[][] tints) => new() { key = ATTR_SELF_TINTS, value = Colours(tints) };
 
     static Ternary<int>[] Colours(int[][] colours) => [.. colours.Select(colour => new Ternary<int> { first = colour[0], second = colour[1], third = colour[2] })];
 }

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The arena as a client meets it over the network.</summary>
 public sealed class ArenaTests : RoleFixture
 {
-    const int Level = 20;
+    const int Level = 20, MostRounds = 20;
 
     /// <summary>Servers fight without a client's session.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
@@ -43,6 +43,24 @@ public sealed class ArenaTests : RoleFixture
         Assert.Contains(begun, static message => message is battle_data_init_s2c);
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
+
+    /// <summary>A round takes up to a minute, and whoever reaches the last one has lost.</summary>
+    [Theory]
+    [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
+    [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
+    public void Teams_that_heal_each_other_come_to_an_end(int[] own, int[] others) => Servers.Host.Server.Run(game =>
+    {
+        game.ShareTables();
+        for (var luck = 1; luck <= 5; luck++)
+        {
+            Luck.Repeat(luck);
+            var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = Neighbours.IdOf(4), Rivals = TeamOf(Neighbours.IdOf(4), others), Skills = [Arena.Growth] };
+            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(Neighbours.IdOf(3), own)).rounds, 1, MostRounds);
+        }
+
+        Combatant[] TeamOf(long owner, int[] kinds) =>
+            [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
+    });
 
     [Fact]
     public async Task A_friend_of_similar_level_is_met_at_once_even_before_his_first_duel()

@@ -79,7 +79,15 @@ public sealed class BattleEndTests : ServedBattleFixture
     {
         Begin(BattleType.EXPLORE, Mighty, Mighty, Mighty, Mighty);
         var first = Session.p_BattleCore;
-        hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/RetryBtn"));
+        var again = FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/RetryBtn");
+        Servers.Host.Server.Run(_ =>
+        {
+            hand.Click(again);
+            // Too late to give up.
+            PopWindowManager.Instance.OnCurWndBackClose();
+            World.Run(30);
+            Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_RETRY_WND));
+        });
         SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
         SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "there is no result");

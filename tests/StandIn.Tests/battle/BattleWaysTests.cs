@@ -81,6 +81,31 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
     }
 
+    /// <summary>The fight that is given up does not end while the servers answer: they would take its report for that of the new one, and hear nothing of that.</summary>
+    [Fact]
+    public void What_the_last_blow_of_a_fight_brings_does_not_spoil_the_one_that_takes_its_place()
+    {
+        Change(static role => role.Game.Get<Battles>().Offer(role, new Stage
+        {
+            Type = (int)BattleType.MAIN_QUEST, Waves = [[Weak]], Hurt = { [Stage.IdOf(0, 0)] = role.Game.Table<creature_proto>().FindById(Weak)!.hpmax - 1 },
+        }));
+        SendTeam();
+        SpinUntil(() => Session.IsInbattle, "no battle begins");
+        var first = Session.p_BattleCore!;
+        Servers.Host.Server.Run(_ =>
+        {
+            Session.AskForRetry();
+            World.Run(30);
+            hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!);
+            UICenterManager.Instance.SetIsAuto(true);
+            World.Run(200);
+        });
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
+        Assert.Equal(BattleManager.WON, Session.getBattleResult());
+        LeaveResult(result);
+    }
+
     /// <summary>Many frames go by until the whole team has been seen striking from close by. A second time in the same fight nobody waits as long.</summary>
     [Fact]
     public void The_team_strikes_as_one_at_length_only_once_and_a_tap_ends_that()

@@ -60,11 +60,15 @@ public sealed partial class BattleReTryWnd : BaseWnd
     {
         base.registEvent();
         // The new battle clears the screen; a refusal leaves the choice.
-        m_retryBtn.OnClick(() => BattleManager.Instance.send_battle_retry_c2s(m_data.p_battleEnd));
+        m_retryBtn.OnClick(() => BattleManager.Instance.BeginAnew(m_data.p_battleEnd));
         m_quitBtn.OnClick(DoQuitFunc);
     }
 
-    protected override void onClickBackFunc() => DoQuitFunc();
+    /// <summary>The back key is not held while the servers are asked for another try.</summary>
+    protected override void onClickBackFunc()
+    {
+        if (!NetWorkManager.Instance.IsWaiting) DoQuitFunc();
+    }
 
     /// <summary>A battle that is over ends when this window has gone.</summary>
     void DoQuitFunc() => PopWindowManager.Instance.hide(MyWndname, false);

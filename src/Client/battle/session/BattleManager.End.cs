@@ -75,7 +75,19 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Asks whether to fight the battle anew.</summary>
-    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => send_battle_retry_c2s(0) });
+    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => BeginAnew(0) });
+
+    bool isBegunAnew;
+
+    /// <summary>The servers have been asked for the battle anew. They would take the end of this one for that of the new one, so it stands still until they answer.</summary>
+    bool AwaitsNewOne => isBegunAnew &= NetWorkManager.Instance.IsWaiting;
+
+    /// <param name="isOver">1 after a lost battle, 0 during one.</param>
+    public void BeginAnew(byte isOver)
+    {
+        send_battle_retry_c2s(isOver);
+        isBegunAnew = true;
+    }
 
     static void AskWhileWaiting(DialogArgs question)
     {

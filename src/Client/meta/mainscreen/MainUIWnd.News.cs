@@ -8,6 +8,8 @@ public sealed partial class MainUIWnd
 {
     [Node("shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")] Node secretaryTips;
 
+    [Node("shownode/selfnode/TopLeft/topleftpos/zombieBtn/nameLb")] UILabel siegeLb;
+
     Dictionary<string, (Node Dot, Func<bool> HasNews)> dots = [];
 
     /// <summary>What is behind the second page, or on it, shows on the button between the two as well.</summary>
@@ -16,6 +18,8 @@ public sealed partial class MainUIWnd
     public void UpdateTips(string name, bool issingle)
     {
         if (name is MONTHCARDTips or ACTIVITYTIP) activities.UpdateTips();
+        // A boss leaves with his prize. Whoever has not heard of him reads it here.
+        if (name == ZOMBIETIP) siegeLb.Text = ZombieBossManager.Instance.NameOfBoss ?? Text("FUNC_10_NAME");
         if (!dots.TryGetValue(name, out var dot)) return;
         dot.Dot.Active = dot.HasNews();
         if (issingle && told.Contains(name)) UpdateSecretaryTip();

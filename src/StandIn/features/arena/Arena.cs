@@ -40,7 +40,9 @@ public sealed class HonourGoods : Sold;
 /// <summary>The arena: nine rivals at a time, who never notice that they fight. Victories lead through chests and grades.</summary>
 public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 {
-    const int Field = 1, Growth = 5201;
+    const int Field = 1;
+    /// <summary>Both sides strike harder with each round.</summary>
+    internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
     /// <summary>Whoever comes from a fight still sees the list in which it was.</summary>
     const int LookBack = 60;

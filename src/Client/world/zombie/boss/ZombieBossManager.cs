@@ -19,6 +19,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     public bool GetHadBoss() => m_data.GetHadBoss();
     /// <summary>The player's own one.</summary>
     internal int BossLeavesAt => m_data.p_zombieboss.LeavesAt;
+    /// <summary>Who stands before the player's own wall.</summary>
+    internal string? NameOfBoss => GetHadBoss() && MonsterOf(zombie_boss_proto.Instance.FindById(m_data.p_zombieboss.p_protoid)) is { } boss ? Text(boss.namekey) : null;
     public int GetLeftChallengeTimes() => m_data.GetLeftChallengeTimes();
     /// <summary>The heroes who fought a boss last.</summary>
     public IReadOnlyList<long> GetBattleArray() => m_data.GetBattleArray();
