@@ -318,6 +318,8 @@ sealed class Walk
     /// <summary>The ends of the run of one hero's units at the right; none while the player cannot choose.</summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
+        // Whoever has touched a wound to learn what it is reads of it first.
+        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
         if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];
         if (row.Length == 0) return null;
