@@ -11,7 +11,8 @@ public static class ArtRecipes
 {
     const string Folder = "content/art/";
 
-    static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    // Of two recipes with one name the first would be lost without a word.
+    static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     /// <summary>The whole of a file, such as "clips.json"; in development as it is now.</summary>
     public static JsonElement Read(string file)

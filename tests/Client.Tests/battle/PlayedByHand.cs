@@ -11,9 +11,19 @@ static class PlayedByHand
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
-    public static BattleCore Play(BattleData data, BattleType type, Random dice)
+    /// <param name="hopes">Those of a lent hero: rows of quest_proto.</param>
+    public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] hopes)
     {
-        var core = new BattleCore(data, type) { p_isBreakSchemeOpen = true };
+        BattleCore core = null!;
+        core = new BattleCore(data, type)
+        {
+            p_isBreakSchemeOpen = true, AssistTasks = [.. hopes.Select(static hope => quest_proto.Instance.FindById(hope)!)],
+            OnChooseSkill = (offered, done) =>
+            {
+                core.AddChooseSkillId(dice.Next(4) == 0 ? 0 : offered[dice.Next(offered.Count)]);
+                done();
+            },
+        };
         core.OnNextWave = () => BattleFixture.NextWave(data, core);
         BattleFixture.Begin(data, core);
         var (team, isAuto) = (core.getSelfTeamInfo(), false);
@@ -25,6 +35,7 @@ static class PlayedByHand
                 case 0: core.setIsAuto(isAuto = !isAuto); break;
                 case < 10 when core.GetIsCanChooseUnit && team.p_summoner.GetIsCanCastSummonerSkill(): team.AddTeamSkillCommand(); break;
                 case < 20: core.SetTargetChooseController(core.getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).MinBy(_ => dice.Next())); break;
+                case < 30 when core.GetIsCanChooseUnit && team.GetIsCanRestUnits(): team.OnResetUnits(); break;
                 case < 120 when core.GetIsCanChooseUnit && !isAuto: Choose(core, team, dice); break;
             }
             BattleFixture.Step(core);
@@ -40,10 +51,13 @@ static class PlayedByHand
         var to = Math.Min(units.Count - 1, from + dice.Next(SkillDefine.SKILL_MAX_UNITS));
         if (team.GetBreakThroughCondition()) (from, to) = (0, units.Count - 1);
         if (team.GetChooseIndexState(from, to) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) return;
-        var hero = units.GetRange(from, to - from + 1).Select(unit => core.getCreatureById(unit.P_ControllerId)).FirstOrDefault(static each => each is not null);
+        var run = units.GetRange(from, to - from + 1);
+        var isTogether = team.GetIsSpecialActionUnit(run, out _);
         team.OnUIChooseUnit(from, to, false);
-        BattleFixture.Step(core);
-        // The screen confirms the skill.
-        if (hero?.GetRealCastSkillDataByUnitNums(to - from + 1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
+        if (isTogether) return;
+        team.onUpdateChooseCommand(FRAME_TIME);
+        // The screen confirms the hero's skill at once.
+        var hero = run.Select(unit => core.getCreatureById(unit.P_ControllerId)).First(static each => each is not null)!;
+        if (hero.GetRealCastSkillDataByUnitNums(run.Count, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
     }
 }

@@ -34,6 +34,13 @@ public class RecipeErrorTests
         Assert.StartsWith("content/art/kits/test.json(3): ", error.Message);
     }
 
+    [Fact]
+    public void Two_recipes_of_one_name_are_an_error()
+    {
+        var error = Assert.Throws<ArtException>(() => BookWith("""{"thing": [], "thing": []}"""));
+        Assert.Contains("thing", error.Message);
+    }
+
     static ArtBook BookWith(string kits) =>
         new(file => file == "kits/test.json" ? ArtRecipes.Parse("content/art/" + file, kits) : ArtRecipes.Read(file), ["kits/test.json"]);
 }

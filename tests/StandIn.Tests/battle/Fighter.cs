@@ -11,8 +11,11 @@ static class Fighter
     {
         var data = DataOf(battle);
         outcome = BattleRun.Fight(data, (BattleManager.BattleType)battle.battle_type);
-        return new battle_result_c2s([.. data.GetSkillCommandSeqs()], [.. data.GetTeamSkillChooseIndexs()], [.. data.GetCommandExtraArgs()], [], [], [], []);
+        return ReportOf(data);
     }
+
+    public static battle_result_c2s ReportOf(BattleData data) =>
+        new([.. data.GetSkillCommandSeqs()], [.. data.GetTeamSkillChooseIndexs()], [.. data.GetCommandExtraArgs()], [], [], [], []);
 
     /// <summary>Everybody stands in his place, and the first blow is still to come.</summary>
     public static BattleCore Begin(battle_data_init_s2c battle)
@@ -27,7 +30,7 @@ static class Fighter
         return core;
     }
 
-    static BattleData DataOf(battle_data_init_s2c battle)
+    public static BattleData DataOf(battle_data_init_s2c battle)
     {
         var data = new BattleData();
         data.initBattle(battle.instance_protoid, battle.attack, battle.defense, battle.random_key, battle.s_extra_args, battle_outpostid: battle.battle_outpostid,

@@ -25,6 +25,63 @@ public sealed class FirstHourTests : NewcomerFixture
     }
 }
 
+/// <summary>Whoever has spent what a lesson wants is led elsewhere for a while, not to the same counter again and again.</summary>
+public sealed class PennilessHourTests
+{
+    const int Tavern = 7, Yard = 2;
+
+    [Theory]
+    [InlineData(Tavern)]
+    [InlineData(Yard)]
+    public async Task Nobody_is_led_twice_to_what_he_cannot_pay(int lesson)
+    {
+        await using var servers = await Servers.Start();
+        using var visit = new Visit(servers, lesson == Tavern ? HaveRung : null);
+        visit.IsLedElsewhere(lesson);
+    }
+
+    /// <summary>The first stage of the story is over, and its ticket spent.</summary>
+    static void HaveRung(Role role)
+    {
+        role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
+        role.Journey.Passed[1001] = 1;
+        var story = role.State<Story>();
+        (story.Told, story.Stage, story.Tasks) = (1, 2, [.. role.Game.Table<step_quest_proto>().FindById(2)!.tasklist.Select(role.NewTask)]);
+    }
+
+    sealed class Visit(Servers servers, Action<Role>? prepare) : NewcomerFixture(servers, prepare)
+    {
+        const int Between = 6;
+
+        static readonly string[] counters = [WndNameDefine.NORMALCHARGE_WND, WndNameDefine.BAR_UI_WND, WndNameDefine.BUILDING_RESTORE_WND, WndNameDefine.STAGETASK_WND];
+
+        public void IsLedElsewhere(int lesson)
+        {
+            Change(static role =>
+            {
+                foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.ELECTOR]) role.Pay(resource, role.Count(resource));
+            });
+            var hasGivenUp = false;
+            SpinUntil(() =>
+            {
+                if (hasGivenUp && Guide.getIsGuiding() && !Array.Exists(counters, PopWindowManager.Instance.isOpen)) return true;
+                if (World.Clock.Frame % Between != 0) return false;
+                if (hasGivenUp || IsTooDear)
+                {
+                    hasGivenUp = true;
+                    foreach (var counter in counters) PopWindowManager.Instance.hide(counter, false);
+                }
+                else if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
+                else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+                return false;
+            }, "he is led nowhere", 60);
+            Assert.NotEqual(lesson, Guide.CurrentStep / 100);
+        }
+
+        static bool IsTooDear => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have all that it takes.");
+    }
+}
+
 /// <summary>The program ends at each step once, without a word, and the player begins it again. Run with "--long".</summary>
 public sealed class BrokenHourTests
 {

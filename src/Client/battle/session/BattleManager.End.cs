@@ -80,7 +80,7 @@ public sealed partial class BattleManager
     bool isBegunAnew;
 
     /// <summary>The servers have been asked for the battle anew. They would take the end of this one for that of the new one, so it stands still until they answer.</summary>
-    bool AwaitsNewOne => isBegunAnew &= NetWorkManager.Instance.IsWaiting;
+    bool AwaitsNewOne() => isBegunAnew &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 after a lost battle, 0 during one.</param>
     public void BeginAnew(byte isOver)

@@ -73,7 +73,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
-        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => !getIshadGuide(step) && getGuideCondition(step)
+        (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => IsAffordable(step) && !getIshadGuide(step) && getGuideCondition(step)
             && !GuideTarget.IsOutOfSight(guide_show_config.Instance.FindById(step)!) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>What is new comes back to whoever has walked away from it, but not before it has been announced.</summary>
@@ -149,6 +149,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>The place changes. Most lessons end with theirs.</summary>
     public void onBeforeChangeScene()
     {
+        tooDear = null;
         if (Current is { changescene_goon: (int)GuideChangeSceneType.GOON }) m_isbeforesceneGuideIng = true;
         else stopGuide();
     }

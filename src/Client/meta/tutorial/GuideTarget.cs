@@ -128,7 +128,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free. What the player has just received lies over everything.</summary>
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
-            && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip());
+            && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
     /// <summary>Beads, and signs of the battle, are told of when the player can do something with them. A team that fights by itself never waits for him.</summary>
     public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI

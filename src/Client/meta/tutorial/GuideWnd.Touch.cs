@@ -101,7 +101,7 @@ public sealed partial class GuideWnd
     /// <summary>There is nothing to skip while somebody talks or a finger only leads on, nor while the player looks at something else and nothing points.</summary>
     void OfferSkipping()
     {
-        if (!m_ishide && HasFocus && !isPlaced) (tappedAt, m_unusualnode.Active) = (null, false);
+        if (HasFocus && (!m_ishide && !isPlaced || GuideTarget.IsCovered(m_data!))) (tappedAt, m_unusualnode.Active) = (null, false);
         else if (IsTalking || Guide.IsLeadingOn) tappedAt = null;
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }

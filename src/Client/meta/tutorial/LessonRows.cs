@@ -21,8 +21,8 @@ namespace Client;
 public sealed class LessonRows : IRowRule
 {
     const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
-    internal const int StepsOfLesson = 100;
-    const int Reward = 90, Rounds = 20, Waves = 3;
+    internal const int StepsOfLesson = 100, Reward = 90;
+    const int Rounds = 20, Waves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 

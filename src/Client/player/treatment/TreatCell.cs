@@ -33,6 +33,9 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         UpdateheroUI();
     }
 
+    /// <summary>A camp lends a hand only so often.</summary>
+    public void SetUsable(bool isUsable) => UIUtils.SetLit(m_quickBtn.Get<UISprite>()!, isUsable);
+
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
 
     public override void init()

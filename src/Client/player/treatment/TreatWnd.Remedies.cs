@@ -53,6 +53,12 @@ public sealed partial class TreatWnd
         ShowWhetherAny();
         m_grid.SetData([.. m_supplyList]);
         foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.UpdateHero(hero);
+        LightRemedies();
+    }
+
+    void LightRemedies()
+    {
+        foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.SetUsable(!IsCamp || m_leftsupplytimes > 0);
     }
 
     void ShowWhetherAny()

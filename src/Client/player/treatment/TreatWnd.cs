@@ -131,6 +131,7 @@ public sealed partial class TreatWnd : BaseWnd
         {
             m_leftsupplytimes = left;
             UpdateSupplyFrom();
+            LightRemedies();
         });
     }
 

@@ -31,7 +31,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
         foreach (var (cell, reward) in CheckInlist.Zip(m_data.rewards)) cell.SetData(reward);
         // Whoever has come late is shown what he can still get.
         for (var day = 0; day < CheckInlist.Count; day++)
-            m_cellpos.Child($"{day}").Active = ActivityManager.Instance.getThreeState(day) is CHECKSTATE.History or CHECKSTATE.Reward || m_data.ComesInTime(day);
+            m_cellpos.Child($"{day}").Active = m_data.getThreeState(day) is CHECKSTATE.History or CHECKSTATE.Reward || m_data.ComesInTime(day);
         m_tip1Lb.Text = m_data.ActiveIsOpen ? Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime()) : Text("CHALLENGE_IS_OVER_STR");
     }
 

@@ -116,7 +116,7 @@ public sealed partial class ExplorePrepareWnd
         btnLeftFunc = _ => DoSendEnter(),
         btnRightstr = Text("EXPLORE_TREATMENT_BTN_STR"),
         btnRightIconstr = "anniu_3",
-        btnRightFunc = static _ => TreatManager.Instance.OpenTreatWnd(),
+        btnRightFunc = _ => OnClickTreatment(),
     });
 
     void DoSendEnter() => ExploreManager.Instance.send_explore_enter_section_c2s(m_data.p_section, [.. m_hadchoosedheros.Select(static hero => hero.p_heroid)]);

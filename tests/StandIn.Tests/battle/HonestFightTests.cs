@@ -1,0 +1,47 @@
+using Client;
+using Client.Tests.Battle;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>Whoever has won on his screen has won for the servers, too: in each mode, whatever his heroes bring along.</summary>
+public sealed class HonestFightTests : RoleFixture
+{
+    const int Count = 1000;
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public HonestFightTests() => Global.isSessionOpen = false;
+
+    [Theory(Explicit = true)]
+    [InlineData(BattleType.EXPLORE)]
+    [InlineData(BattleType.ZOMBIE_TIDE)]
+    [InlineData(BattleType.INSTANCE_EXPLORE)]
+    [InlineData(BattleType.MIRROR)]
+    [InlineData(BattleType.ADVENTURE_ASSIST)]
+    [InlineData(BattleType.GROUP_CHALLENGE)]
+    [InlineData(BattleType.GUILD_TERRITORY)]
+    [InlineData(BattleType.EXPEDITION)]
+    [InlineData(BattleType.ZOMBIEBOSS)]
+    [InlineData(BattleType.FLEXIBLE)]
+    [InlineData(BattleType.LIMIT_ADVENTURE)]
+    [InlineData(BattleType.GUILD_MYSTRAY)]
+    public void Fights_end_for_the_servers_as_their_players_saw_them(BattleType type) => Own(role =>
+    {
+        role.Game.ShareTables();
+        using var world = new Engine.World();
+        var field = new Battlefield(role.Game);
+        for (var seed = 1; seed <= Count; seed++)
+        {
+            var dice = new Random(seed);
+            Luck.Repeat(seed);
+            var (stage, team, amulet) = new DrawnFight(role, dice).Of(type);
+            var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
+            var data = Fighter.DataOf(battle.Begun());
+            var core = PlayedByHand.Play(data, type, dice, stage.Hopes);
+            var outcome = field.FightAgain(battle, Frames.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
+            Assert.Equal((seed, PlayedByHand.WayOf(core)), (seed, PlayedByHand.WayOf(outcome)));
+            Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.Hopes);
+            Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));
+        }
+    });
+}
