@@ -116,6 +116,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             role.Send(new building_update_fault_s2c(generator.Id, 1));
         });
         Hurry(600);
+        SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
+        // The last tap of the night was not meant for the news.
+        hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
         Assert.True(news.Active);
