@@ -40,7 +40,7 @@ public class FlyWordTests : GameFixture
         Assert.Equal(["Sold"], Texts);
         // Also while the game is halted.
         Global.schedulerMgr.pauseGame();
-        RunSeconds(2.3);
+        RunSeconds(3.3);
         Assert.Empty(Shown);
         Assert.Equal(["Saved", "Sent", "Bought", "Sold"], Fly.SystemTips);
     }

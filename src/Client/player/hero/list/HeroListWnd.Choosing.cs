@@ -88,9 +88,11 @@ public sealed partial class HeroListWnd
             return;
         }
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
-        var question = m_ReturnList.Exists(HeroWorth.IsDear) ? Text("LIST_EXPENSIVE_STR")
-            : m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
-        DialogManager.Instance.AskBeforeLoss(question, () => HeroListManager.Instance.send_hero_decompose_c2s(heroids));
+        var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
+        Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
+        // Nobody loses his best by one tap.
+        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsDear(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
+        DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }
 
     void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack("HeroBatchDecWnd", closed =>
