@@ -16,7 +16,10 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        waitBtn.OnClick(() => CloseWnd(true));
+        waitBtn.OnClick(() =>
+        {
+            if (canClose) CloseWnd(true);
+        });
         broken.OnClick(GoToDamage);
         guardbtn.OnClick(() =>
         {
@@ -25,7 +28,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         });
     }
 
-    /// <summary>A tap beside it counts only once it has been seen.</summary>
+    /// <summary>Whoever still sweeps the town sends it away only once he has seen it: the boss leaves with a prize.</summary>
     protected override void initWnd()
     {
         canClose = false;
