@@ -121,6 +121,9 @@ public sealed class GrowthTests : HeroWindowFixture
         var essence = ItemUtil.getItemNum(Essence);
         Tap(list, "ModalNode/DecNode/Btn");
         Agree();
+        Assert.Single(HeroListManager.Instance.getHeroDataByProto(Linnet));
+        // Nobody loses his best by one tap.
+        Agree();
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 0, "she stays");
         Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Assert.Equal((essence + 8214, "0"), (ItemUtil.getItemNum(Essence), Text(list, "ModalNode/DecNode/SelectNode/NumLb")));

@@ -89,8 +89,9 @@ public abstract class HeroWindowFixture : ClientFixture
     {
         SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "nobody asks");
         World.Run(20);
-        Tap(DialogManager.Instance.CommonDialog!.Node, "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(() => DialogManager.Instance.CommonDialog is null, "the question stays");
+        var question = DialogManager.Instance.CommonDialog!;
+        Tap(question.Node, "actionnode/shownode/Bottom/BtnOK");
+        SpinUntil(() => DialogManager.Instance.CommonDialog != question, "the question stays");
         World.Run(10);
     }
 
