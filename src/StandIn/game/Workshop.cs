@@ -10,6 +10,8 @@ public sealed class Workshop
     public int Made;
     /// <summary>Two special robots, one of which the player may keep.</summary>
     public List<BagItem> Special = [];
+    /// <summary>How many such pairs come after these.</summary>
+    public int Waiting;
     public List<MakeRecord> Own = [], Collected = [];
 }
 

@@ -62,7 +62,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         for (var fight = 1; fight <= 3; fight++) await Won();
         var chest = Trek.Site;
         var end = await Player.Ask(new expedition_final_site_recv_c2s(chest));
-        Assert.Equal((0, 2), (end.OfType<expedition_update_cur_site_s2c>().Single().cur_site, end.OfType<expedition_update_max_difficulty_s2c>().Single().max_difficulty));
+        Assert.Equal((0, 2), (end.OfType<expedition_update_cur_site_s2c>().Single().cur_site, Own(static role => role.State<TrekRecord>().Opened)));
         Assert.InRange(Marks, 55, 75);
         await Refused<expedition_error_s2c>(new expedition_final_site_recv_c2s(chest));
         await Refused<expedition_error_s2c>(new expedition_apply_c2s(2, team));
@@ -108,6 +108,29 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Empty(end.OfType<expedition_update_cur_site_s2c>());
         Assert.Equal((6L, 0), (Marks, Trek.Difficulty));
         await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
+    }
+
+    /// <summary>The last fight ends before midnight or after it. Nobody opens the chest behind it in time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Midnight_takes_neither_the_last_chest_nor_the_next_route(bool isLate)
+    {
+        var team = await Begin();
+        await Player.Ask(new expedition_apply_c2s(1, team));
+        var prize = Own(static role => Expeditions.ChestAt(role.Game, (role.Today<Trek>().Site += ExpeditionRows.Sites - 2) + 1)[^1]);
+        var before = Own(role => role.Count(prize.protoid));
+        var report = await Report();
+        if (!isLate) Assert.Equal(2, (await Player.Ask(report)).OfType<expedition_update_max_difficulty_s2c>().Single().max_difficulty);
+        Servers.Clock.Ahead += TimeSpan.FromHours(13);
+        await Player.Ask(isLate ? report : null);
+        for (var day = 0; day < 2; day++)
+        {
+            if (Own(static role => role.State<Mailbox>().Letters.Exists(static letter => letter.Things.Length > 0))) await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
+            Assert.Equal((before + prize.count, 2), Own(role => (role.Count(prize.protoid), role.State<TrekRecord>().Opened)));
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            await Player.Ask(null);
+        }
     }
 
     [Fact]

@@ -103,6 +103,27 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
+    public async Task Special_robots_wait_for_whoever_has_not_chosen_among_the_last_ones()
+    {
+        Hall();
+        await Player.Ask(null);
+        foreach (var made in (int[])[9, 19])
+        {
+            Own(role =>
+            {
+                role.State<Workshop>().Made = made;
+                var maker = role.State<Workshop>().Makers[0];
+                (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
+            });
+            await Player.Ask(new robot_check_product_options_c2s(1));
+            await Player.Ask(new robot_choose_product_c2s(1));
+        }
+        await Ask<robot_exclusive_plz_choose_s2c>(new robot_exclusive_choose_c2s(1));
+        Assert.Empty((await Player.Ask(new robot_exclusive_choose_c2s(1))).OfType<robot_exclusive_plz_choose_s2c>());
+        await Refused<robot_error_s2c>(new robot_exclusive_choose_c2s(1));
+    }
+
+    [Fact]
     public async Task Mixes_can_be_noted_down()
     {
         Own(static role => role.Game.Store.Get<TownRecords>("robots").Latest.Add(new MakeRecord { Id = 7, Robot = Robot, Name = "Quill", Alpha = 300, Beta = 400, Gamma = 500 }));

@@ -57,6 +57,20 @@ public sealed class HeroTaskTests : RoleFixture
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public async Task Who_has_left_still_pays_for_what_was_done(bool isDone, int pages)
+    {
+        var nell = Ask();
+        await Player.Ask(new hero_time_quest_accept_c2s(nell));
+        if (isDone) Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
+        Own(role => role.Dismiss([role.Hero(nell)]));
+        await Player.Ask(null);
+        Assert.Equal(pages, Own(static role => role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Count(static thing => thing is { protoid: 2001, count: 1 })));
+        Assert.Empty(Own(static role => role.State<Wishes>().Open));
+    }
+
     [Fact]
     public async Task What_is_done_for_others_does_not_count()
     {

@@ -142,6 +142,17 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_guard_who_closes_the_game_finds_no_worse_a_town_than_one_who_has_stayed_in_bed()
+    {
+        await Fight();
+        await Watch(20);
+        await Later(3600 * 8);
+        Assert.All(Own(static role => role.Town.Buildings.Where(building => role.DamageOf(building) > 0).Select(building => (building.Fault, role.DamageOf(building), building.Endurance)).ToArray()),
+            static building => Assert.True(building is { Fault: 0 } && building.Item2 <= building.Endurance + 1, $"{building}"));
+        Assert.Equal(0L, Own(static role => role.State<Honours>().Deeds.GetValueOrDefault(Deed.StoodGuard)));
+    }
+
+    [Fact]
     public async Task A_broken_generator_yields_nothing_until_it_is_repaired()
     {
         await Fight();

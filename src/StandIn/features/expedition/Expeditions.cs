@@ -6,7 +6,7 @@ using RankType = Client.RankDefine.RankType;
 namespace StandIn;
 
 /// <summary>Today's way of a role.</summary>
-public sealed class Trek
+public sealed class Trek : IOwes
 {
     /// <summary>0 before anybody has set out.</summary>
     public int Difficulty;
@@ -17,6 +17,9 @@ public sealed class Trek
     public SortedDictionary<long, long> Hurt = [];
     /// <summary>How much of their health is left, in thousandths.</summary>
     public int Left = 1000;
+
+    /// <summary>The last chest, for whoever has won his way to it and gone to bed.</summary>
+    public Owed Owes(Role role) => new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
 /// <summary>A hero on the way: as he was when he set out, whatever happens to him at home.</summary>
@@ -72,7 +75,11 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     }
 
     /// <summary>The run of yesterday is over, wherever it was.</summary>
-    public void NewDay(Role role) => role.Send(new expedition_day_changed_s2c());
+    public void NewDay(Role role)
+    {
+        // What it still owes goes out with the first look at the new day, which has to come before the letters are told.
+        if (role.Today<Trek>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
+    }
 
     // The way
 
@@ -106,6 +113,18 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         trek.Site = trek.Site % 100 < ExpeditionRows.Sites ? trek.Site + 1 : 0;
         (trek.Left, trek.Hurt) = (Whole, []);
         role.Send(new expedition_update_cur_site_s2c(trek.Site));
+        if (ChestAt(game, trek.Site).Length > 0) OpenRouteAfter(role, trek.Difficulty);
+    }
+
+    /// <summary>What lies at the end of a way; nothing at any other site.</summary>
+    internal static rw[] ChestAt(Game game, int site) =>
+        game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? Spoils.All(end.final_rewards) : [];
+
+    /// <summary>Once: the highest route is another one then.</summary>
+    void OpenRouteAfter(Role role, int route)
+    {
+        var record = role.State<TrekRecord>();
+        if (route == record.Opened && game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null) role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
     }
 
     void LookAround(Role role, expedition_reward_site_recv_c2s ask)
@@ -133,9 +152,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         var prizes = Spoils.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        var record = role.State<TrekRecord>();
-        if (site.difficulty == record.Opened && game.Table<expedition_difficulty_proto>().FindById(record.Opened + 1) is not null)
-            role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
+        // Whoever has stood here since an earlier build was not told on his arrival.
+        OpenRouteAfter(role, site.difficulty);
         role.Did(Deed.Travelled);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
@@ -155,13 +173,14 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>It may have been offered on another day: the team of today has not come as far.</summary>
     public void Begin(Role role, Battle battle) => Refusal.If(role.Today<Trek>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>A run that has ended with its day still pays for this fight.</summary>
+    /// <summary>A run that has ended with its day still pays for this fight, and for the way if it was the last.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
         var marks = foes.Where(foe => outcome.IsWon || foe.Left == 0).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level) return new BattleEnd(outcome.IsWon, Marks(role, battle.Stage.Level, marks));
+        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level)
+            return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
         trek.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
         trek.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Whole * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
@@ -176,6 +195,13 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_lose_s2c(marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+    }
+
+    rw[] ChestBehind(Role role, int site)
+    {
+        var chest = ChestAt(game, site + 1);
+        if (chest.Length > 0) OpenRouteAfter(role, ExpeditionRows.RouteOf(site));
+        return chest;
     }
 
     readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left);

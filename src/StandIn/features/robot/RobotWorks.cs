@@ -41,8 +41,12 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         on.Msg<robot_exclusive_choose_c2s>((role, ask) =>
         {
             role.Give(SpecialAt(role, ask.index));
-            Works(role).Special = [];
+            var works = Works(role);
+            works.Special = [];
             role.Send(new robot_exclusive_choose_suc_s2c(ask.index));
+            if (works.Waiting == 0) return;
+            works.Waiting--;
+            OfferSpecial(role, works);
         });
         on.Msg<robot_exclusive_retry_c2s>((role, ask) =>
         {
@@ -168,7 +172,13 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         (maker.Status, maker.Options, works.Asked) = ((byte)MakerType.Idle, [], 0);
         Tell(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));
-        if (++works.Made % SpecialAfter != 0 || works.Special.Count > 0) return;
+        if (++works.Made % SpecialAfter != 0) return;
+        if (works.Special.Count > 0) works.Waiting++;
+        else OfferSpecial(role, works);
+    }
+
+    static void OfferSpecial(Role role, Workshop works)
+    {
         var first = RobotBuilder.Special(role, []);
         works.Special = [first, RobotBuilder.Special(role, [first.Proto])];
         role.Send(new robot_exclusive_plz_choose_s2c([.. works.Special.Select(Role.ToWire)]));

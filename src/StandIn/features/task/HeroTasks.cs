@@ -21,7 +21,7 @@ public sealed class Wishes
 }
 
 /// <summary>Every day some of the heroes ask for something. Who helps in time is paid and trusted more.</summary>
-public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVictories
+public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVictories, IMissesHeroes
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
 
@@ -85,6 +85,21 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
+    /// <summary>Whoever leaves takes his wishes along, but not what he owes for them.</summary>
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var wish in role.State<Wishes>().Open.Where(wish => heroes.Contains(wish.Hero)).ToArray())
+        {
+            Remove(role, wish);
+            if (!IsFulfilled(role, wish)) continue;
+            role.Settle(new("MAIL_DUTIES", Spoils.All(role.Task(wish.Task).reward)));
+            role.Did(Deed.Helped);
+        }
+    }
+
+    /// <summary>In time, too.</summary>
+    static bool IsFulfilled(Role role, Wish wish) => wish.Finish != 0 && wish.Finish - wish.Start < role.Task(wish.Task).limittime;
+
     public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);
 
     public void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes) => Advance(role, (int)where, heroes);
@@ -128,7 +143,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         var wish = Find(role, ask.heroid);
         Refusal.If(wish.Finish == 0, Refusal.TooEarly);
         var row = role.Task(wish.Task);
-        var isInTime = wish.Finish - wish.Start < row.limittime;
+        var isInTime = IsFulfilled(role, wish);
         var feeling = isInTime ? row.addfavor : row.subfavor;
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
         Feel(role, wish, feeling);

@@ -14,6 +14,8 @@ public sealed class Siege(Game game) : IFeature
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>Seconds after which nobody wants to see each step any more.</summary>
     const int LongGap = 20;
+    /// <summary>Seconds after which nobody is on guard any more: the game was closed, or the machine sleeps.</summary>
+    const int Absence = 120;
     /// <summary>Places among which the first gate is chosen.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
@@ -45,9 +47,13 @@ public sealed class Siege(Game game) : IFeature
         var night = role.State<NightWatch>();
         if (!night.Runs && IsDue(role, night)) Begin(role, night);
         if (!night.Runs) return;
-        var isUnseen = game.Now - night.Seen > LongGap;
+        var (gap, isOnGuard) = (game.Now - night.Seen, night.IsGuarded);
+        var isUnseen = gap > LongGap;
         var news = new SiegeNews(role) { IsUnseen = isUnseen };
+        night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
+        // Whoever is back before the end has not given up his place.
+        if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
         if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
