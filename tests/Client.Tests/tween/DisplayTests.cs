@@ -57,7 +57,7 @@ public class DisplayTests : GameFixture
         World.Clock.TimeScale = 0;
         player.Play("SysgoNewTips", null, parts.Add, AnimatorMode.Normal, playInFixTime: true);
         World.Run(10);
-        Assert.Equal(10 * 0.0666f / 2.08f, parts[^1], 0.001f);
+        Assert.Equal(10 * 0.0666f / 3.08f, parts[^1], 0.001f);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class InterfaceMotionTests : IDisposable
     [InlineData("BoxSuccessWnd_guan", 0.16f, false)]
     [InlineData("ActionNode_chixu", 2, true)]
     [InlineData("flagnode_idle", 2, true)]
-    [InlineData("SysgoNewTips", 2.08f, false)]
+    [InlineData("SysgoNewTips", 3.08f, false)]
     [InlineData("a name that nobody thought of", 0.28f, false)]
     public void Names_tell_the_movement(string state, float length, bool loop)
     {
