@@ -78,7 +78,7 @@ public sealed partial class Guild
         if (!Neighbours.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
     }
 
-    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank leads.</summary>
+    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank leads: among equals a player, or his guild would belong to the people of the town.</summary>
     public void Leave(long role)
     {
         var member = Find(role) ?? throw new Refusal(Refusal.Failed);
@@ -96,7 +96,8 @@ public sealed partial class Guild
             Remove();
             return;
         }
-        if (member.Position == LeaderPosition) Place(Members.OrderBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
+        if (member.Position == LeaderPosition)
+            Place(Members.OrderBy(static each => each.Position).ThenBy(static each => Neighbours.Is(each.Role)).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
         TellCount();
         Note(GuildNews.Left, game.Role(role).Display().rolename);

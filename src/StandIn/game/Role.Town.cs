@@ -50,11 +50,12 @@ public sealed partial class Role
 
     public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);
 
-    /// <summary>A building that has just been made, or has grown.</summary>
+    /// <summary>A building that has just been made, or has grown: it is whole, whatever a night has done to it meanwhile.</summary>
     public void Refresh(TownBuilding building)
     {
         building.Endurance = EffectOf(building, Durability);
         if (building.Level > 0 && building.StockSince == 0 && building.Stock < LimitOf(building)) building.StockSince = Game.Now;
+        Mend(building);
     }
 
     /// <summary>Raises all buildings that can grow as far. For trying things.</summary>

@@ -59,6 +59,23 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_gather_stock_c2s(generator.Id));
     }
 
+    /// <summary>A night can break what is being raised.</summary>
+    [Fact]
+    public async Task A_building_that_grows_in_ruins_is_whole_and_works()
+    {
+        var id = The(Generator).Id;
+        Own(role => (role.Building(id).Timer, role.Building(id).Ends, role.Building(id).Endurance, role.Building(id).Fault) = (1, role.Game.Now, 0, 1));
+        await Ask<building_acceptance_success_s2c>(new building_acceptance_c2s(id));
+        Assert.Equal(0, The(Generator).Fault);
+        Wait(61);
+        Assert.Single((await Player.Ask(null)).OfType<building_update_stock_s2c>());
+
+        // Some have grown so before.
+        Own(role => role.Building(id).Fault = 1);
+        Assert.Single((await Player.Ask(null)).OfType<building_update_fault_s2c>());
+        Assert.Equal(0, The(Generator).Fault);
+    }
+
     [Fact]
     public async Task One_team_clears_one_thing_after_the_other()
     {

@@ -351,6 +351,16 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(heroes + 1, Heroes.Length);
     }
 
+    /// <summary>As for somebody who was at its end when newer content brought another chapter.</summary>
+    [Fact]
+    public async Task The_road_goes_on_for_whoever_had_come_to_its_end()
+    {
+        Own(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1 }]);
+        await Player.LogIn();
+        var known = (await Player.Enter(Player.RoleId)).OfType<explore_init_s2c>().Single().unlock_c_qs;
+        Assert.Equal([(1, 1, 0), (2, 1, 102101), (1, 2, 101201)], known.Select(static chapter => (chapter.chapter, (int)chapter.difficulty, chapter.cur_quest)));
+    }
+
     [Fact]
     public async Task Talks_and_boxes_between_levels_count_when_it_is_their_turn()
     {

@@ -179,7 +179,13 @@ public sealed class GuildTests : RoleFixture
         var other = await Another("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
         var guild = Guild;
-        Own(static role => role.Guild!.Leave(role.Id));
+        Own(static role =>
+        {
+            // Nobody from the town comes before players who are as high.
+            role.Guild!.Enter(Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).First(person => !role.Guild.IsTaken(person)));
+            role.Guild.Members[^1].Score = 500;
+            role.Guild.Leave(role.Id);
+        });
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 

@@ -96,6 +96,24 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
+    public async Task No_new_task_asks_for_what_the_day_has_no_more_of()
+    {
+        await Start();
+        Own(static role =>
+        {
+            role.Today<Duties>().Tasks.Clear();
+            role.Today<Mascots.Touches>().Count = 3;
+            role.Today<Greetings.SpokenToday>().Count = 12;
+            role.State<Duels>().Left = 0;
+        });
+        for (var change = 0; change < 30; change++)
+        {
+            var task = One<linkage_update_day_quest_s2c>(await Player.Ask(new linkage_refresh_day_quest_c2s(1))).quest.protoid;
+            Assert.DoesNotContain((Deed)Own(role => role.Task(task).desType), (Deed[])[Deed.DidDuty, Deed.Greeted, Deed.Chatted, Deed.WonDuel]);
+        }
+    }
+
+    [Fact]
     public async Task Deeds_count_and_chapters_open_on_the_way()
     {
         await Start();

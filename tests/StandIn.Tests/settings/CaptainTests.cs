@@ -101,21 +101,23 @@ public sealed class CaptainTests : RoleFixture
     public async Task An_account_goes_to_another_device_by_code_and_password_once()
     {
         const string password = "lamps and tin";
-        var there = await Player.Registered(Servers, "another");
+        var (there, third) = (await Player.Registered(Servers, "another"), await Player.Registered(Servers, "somebody"));
         var code = (string)(await Transfer("rand", Player.Uid, ("pass", password), ("username", ""), ("type", "")))!["content"]!;
 
-        Assert.Equal("wrong-code", await Use("lamps and oil"));
+        Assert.Equal("wrong-code", await Use("lamps and oil", there));
         Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
-        Assert.Null(await Use(password));
-        Assert.Equal("wrong-code", await Use(password));
+        Assert.Null(await Use(password, there));
+        // The answer was lost. Nobody else gets in with it.
+        Assert.Null(await Use(password, there));
+        Assert.Equal("wrong-code", await Use(password, third));
 
         // The old device is out at once.
         Assert.IsType<request_proc_error_s2c>((await Player.Ask(new modify_name_gender_c2s("Ghost")))[0]);
         await there.LogIn();
         Assert.NotEmpty(await there.Enter(Player.RoleId));
 
-        async Task<string?> Use(string password) =>
-            (string?)(await Transfer("usecode", there.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
+        async Task<string?> Use(string password, Player device) =>
+            (string?)(await Transfer("usecode", device.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
     }
 
     Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) => Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);

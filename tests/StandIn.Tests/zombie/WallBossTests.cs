@@ -56,6 +56,15 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
+    /// <summary>All walls lie in one file, which a former copy may have replaced.</summary>
+    [Fact]
+    public async Task A_night_does_not_wait_for_a_boss_who_is_nowhere()
+    {
+        Own(static role => role.State<NightWatch>().Stage = ZombieDefine.ZombieStage.BOSS);
+        await Player.Ask(null);
+        Assert.Equal(ZombieDefine.ZombieStage.NULL, Own(static role => role.State<NightWatch>().Stage));
+    }
+
     [Fact]
     public async Task Neighbours_can_be_helped_five_times_a_day_and_come_when_they_are_called()
     {

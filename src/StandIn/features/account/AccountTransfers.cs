@@ -29,7 +29,8 @@ public sealed class AccountTransfers(Game game) : IFeature
     {
         if (password.Length is < 8 or > 16) return Refuse("bad-password");
         if (account.Roles.Count == 0) return Refuse("no-role");
-        if (CodeOf(account) is { } old) Open.Codes.Remove(old.Code);
+        foreach (var (old, transfer) in Open.Codes.ToArray())
+            if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
         var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Letters, Length));
         Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + Lasts };
         return Ok(code);
@@ -45,13 +46,16 @@ public sealed class AccountTransfers(Game game) : IFeature
             if (++transfer.Failures >= MostTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
             return Refuse("wrong-code");
         }
+        // The answer was lost, and the player asks again.
+        if (transfer.UsedBy == account.Uid && account.Roles.Count > 0) return Ok("");
+        if (transfer.UsedBy.Length > 0) return Refuse("wrong-code");
         if (transfer.Account == account.Uid) return Refuse("same-account");
         if (account.Roles.Count > 0) return Refuse("has-role");
         var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
         (account.Roles, old.Roles) = (old.Roles, []);
         game.SendOut(old);
-        Open.Codes.Remove(code.Trim().ToUpperInvariant());
+        transfer.UsedBy = account.Uid;
         return Ok("");
     }
 
@@ -65,7 +69,7 @@ public sealed class AccountTransfers(Game game) : IFeature
     (string Code, Transfer Transfer)? CodeOf(Account account)
     {
         foreach (var (code, transfer) in Open.Codes)
-            if (transfer.Account == account.Uid && transfer.Until > game.Now) return (code, transfer);
+            if (transfer.Account == account.Uid && transfer.UsedBy.Length == 0 && transfer.Until > game.Now) return (code, transfer);
         return null;
     }
 
@@ -83,5 +87,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         public string Password = "";
         public int Until;
         public int Failures;
+        /// <summary>The account that has what was handed over.</summary>
+        public string UsedBy = "";
     }
 }

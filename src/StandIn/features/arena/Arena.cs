@@ -77,14 +77,23 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     public void NewDay(Role role)
     {
         var duels = Of(role);
-        var (added, most) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
-        var days = Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
-        duels.Left = Math.Max(duels.Left, (int)Math.Min(most, duels.Left + (long)added * days[false].Count()));
-        (duels.Day, duels.Exchanged) = (game.Today, 0);
+        var days = DaysSince(duels);
+        (duels.Left, duels.Day, duels.Exchanged) = (LeftToday(role), game.Today, 0);
         role.Send(new mirror_update_refresh_times_s2c(0));
         if (days[true].Any()) role.Send(new mirror_mall_clear_bought_s2c());
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
     }
+
+    /// <summary>The fights that a role has left, also before its day has begun.</summary>
+    internal int LeftToday(Role role)
+    {
+        var duels = Of(role);
+        var (added, most) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
+        return Math.Max(duels.Left, (int)Math.Min(most, duels.Left + (long)added * DaysSince(duels)[false].Count()));
+    }
+
+    /// <summary>The days that have begun since fights were added last, Mondays apart.</summary>
+    ILookup<bool, int> DaysSince(Duels duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
 
     /// <summary>Those whom he was to meet meet somebody else.</summary>
     public void Forget(Role role)

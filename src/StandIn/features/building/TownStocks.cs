@@ -21,6 +21,8 @@ public sealed class TownStocks(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
+        // Some had grown while they lay in ruins, and nobody could repair what was whole.
+        foreach (var whole in role.Town.Buildings.Where(building => building.Fault == 1 && role.DamageOf(building) == 0)) role.Mend(whole);
         building_stock[] grown = [.. role.Town.Buildings.Where(building => Deliver(role, building)).Select(role.StockOf)];
         if (grown.Length > 0) role.Send(new building_update_stock_s2c(grown, (byte)BuildingStockUpdateType.AUTO));
     }

@@ -54,6 +54,8 @@ public sealed class Greetings(Game game) : IFeature
         role.Send(new camp_interactive_update_heroids_in_period_s2c([.. heroes], why));
     }
 
+    internal int LeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<SpokenToday>().Count;
+
     int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
 
     /// <summary>Since when a period runs, and who has spoken in it.</summary>

@@ -28,7 +28,18 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     Journey Begun(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
+        // Newer content may go on where the road had ended.
+        foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static stretch => stretch.Task == 0).SelectMany(After).ToArray())
+            if (role.StretchOf(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;
+    }
+
+    /// <summary>After a chapter's last task the next one begins, and the same on a harder road.</summary>
+    IEnumerable<(int Chapter, int Difficulty)> After(Stretch stretch)
+    {
+        if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;
+        if (ChapterAt(row.index + 1) is { } next) yield return (next.Number, stretch.Difficulty);
+        if (stretch.Difficulty < row.tasks.Count) yield return (stretch.Chapter, stretch.Difficulty + 1);
     }
 
     public IEnumerable<TaskRecord> Open(Role role) =>
@@ -79,7 +90,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     Stretch? Current(Role role, TaskType kind, int what) =>
         role.Journey.Chapters.Find(stretch => stretch.Task != 0 && Task(stretch.Task) is var task && task.desType == (int)kind && task.param.FirstOrDefault() == what);
 
-    /// <summary>On to the next task of the chapter. After the last one the next chapter begins, and this one on a harder road.</summary>
+    /// <summary>On to the next task of the chapter, or to what comes after it.</summary>
     void Finish(Role role, Stretch stretch)
     {
         var (done, chain) = (stretch.Task, Row(stretch.Chapter).tasks[stretch.Difficulty - 1].list);
@@ -90,8 +101,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         if (stretch.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
         role.Send(new explore_chapter_quest_update_s2c(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task));
         if (stretch.Task != 0) return;
-        if (ChapterAt(Row(stretch.Chapter).index + 1) is { } next) Announce(role, next.Number, stretch.Difficulty);
-        if (stretch.Difficulty < Row(stretch.Chapter).tasks.Count) Announce(role, stretch.Chapter, stretch.Difficulty + 1);
+        foreach (var (chapter, difficulty) in After(stretch)) Announce(role, chapter, difficulty);
     }
 
     void Announce(Role role, int chapter, int difficulty)

@@ -40,10 +40,21 @@ public sealed partial class LampPass : ICountsDeeds
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
     {
-        int[] choices = [.. game.Table<quest_proto>()._table.Select(static row => IdOf(row.id)).Where(id => id is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == id))];
+        int[] choices = [.. game.Table<quest_proto>()._table.Where(row => row.Number is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == row.Number) && CanBeDoneToday(role, row))
+            .Select(static row => row.Number)];
         Luck.Shuffle(choices);
         return [.. choices.Take(count).Select(role.NewTask)];
     }
+
+    /// <summary>Some things can be done only so often a day, and the player may have done them before the task came.</summary>
+    bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
+    {
+        Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
+        Deed.Greeted => Mascots.LeftToday(role),
+        Deed.Chatted => game.Get<Greetings>().LeftToday(role),
+        Deed.WonDuel => game.Get<Arena>().LeftToday(role),
+        _ => int.MaxValue,
+    };
 
     /// <summary>Stamps that yesterday has earned count, claimed or not.</summary>
     void BeginDay(Role role, PassRecord record)

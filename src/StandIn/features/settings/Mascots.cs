@@ -28,6 +28,8 @@ public sealed class Mascots : IFeature
 
     public void Greet(Role role) => role.Send(new board_girl_init_s2c(role.Company.Mascot));
 
+    internal static int LeftToday(Role role) => TimesADay - role.Today<Touches>().Count;
+
     public sealed class Touches
     {
         public int Count;

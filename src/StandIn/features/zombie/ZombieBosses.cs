@@ -62,7 +62,12 @@ public sealed class ZombieBosses(Game game) : IFeature
             role.Settle(new(Kept, prize.Things));
             Forget(role, id);
         }
-        if (Bosses.GetValueOrDefault(role.Id) is not { } own) return;
+        if (Bosses.GetValueOrDefault(role.Id) is not { } own)
+        {
+            // All walls lie in one file. Where a former copy has taken its place, the night would wait for this boss for ever.
+            Siege.Rest(role);
+            return;
+        }
         while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, neighbour) && time <= game.Now)
         {
             own.OnTheWay.Remove(time);

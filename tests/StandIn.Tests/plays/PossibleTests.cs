@@ -1,0 +1,105 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Rows ask for what other features give. All of it has to be possible, and no later than when it is asked for.</summary>
+public sealed class PossibleTests : RoleFixture
+{
+    const int Lamphouse = (int)BuildingType.MAIN_BASE, Yard = (int)BuildingType.TRAINING;
+
+    static int Effect(Role role, int type, int level, BuildingEffectType effect) =>
+        role.LevelRow(type, level)?.effects.Find(each => each.list[0] == (int)effect)?.list[1] ?? 0;
+
+    static int[] Levels(Role role, int type) => [.. Enumerable.Range(1, 99).TakeWhile(level => role.LevelRow(type, level) is not null)];
+
+    /// <summary>How far a building can grow below a Lamphouse.</summary>
+    static int Highest(Role role, int type, int lamphouse) =>
+        type == Lamphouse ? lamphouse : Levels(role, type).LastOrDefault(level => role.LevelRow(type, level)!.need_level <= lamphouse);
+
+    static int[] Types(Role role) => [.. role.Game.Table<building_proto>()._table.Select(static row => row.Number)];
+
+    /// <summary>How many of a type there can be.</summary>
+    static int Allowed(Role role, int type, int lamphouse)
+    {
+        if (role.TypeRow(type).own_type != (int)BuildingMainOwnType.RES)
+            return role.Game.Table<building_num_proto>()._table.Count(row => row.id.StartsWith($"{type}_", StringComparison.Ordinal) && row.need_level <= lamphouse);
+        var giver = GetEffectBuildingDependBuildingType(type);
+        return Effect(role, giver, Highest(role, giver, lamphouse), (BuildingEffectType)GetEffectBuildingMaxFormBuildingType(type));
+    }
+
+    static int Storage(Role role, int resource, int lamphouse)
+    {
+        var effect = (BuildingEffectType)GetEffectLimitTypeFormResType(resource);
+        return Types(role).Sum(type => Effect(role, type, Highest(role, type, lamphouse), effect) is > 0 and var holds ? holds * Allowed(role, type, lamphouse) : 0);
+    }
+
+    [Fact]
+    public void A_town_can_hold_whatever_has_a_price() => Own(static role =>
+    {
+        var last = Levels(role, Lamphouse)[^1];
+        var prices =
+            from type in Types(role)
+            from level in Levels(role, type)
+            let row = role.LevelRow(type, level)!
+            from price in row.cost_res
+            select (What: $"{type} at level {level}", Lamphouse: Math.Max(1, row.need_level), Resource: price.list[0], Price: price.list[1]);
+        var more =
+            from type in Types(role)
+            from number in Enumerable.Range(1, Allowed(role, type, last))
+            from price in role.Game.Table<resource_building_construct_consume_proto>().Find($"{type}_{number}")?.res_cost ?? []
+            select (What: $"{type}, number {number}", Lamphouse: Enumerable.Range(1, last).First(level => Allowed(role, type, level) >= number), Resource: price.list[0], Price: price.list[1]);
+        var goods = role.Game.Table<guild_mall_proto>()._table.Select(row => (What: $"guild's goods {row.id}", Lamphouse: last, Resource: row.pricetype, Price: row.pricecount));
+        Assert.Empty(prices.Concat(more).Concat(goods).Where(static each => each.Resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE)
+            .Where(each => each.Price > Storage(role, each.Resource, each.Lamphouse)));
+    });
+
+    [Fact]
+    public void What_tasks_want_to_see_can_be_there() => Own(static role =>
+        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Most(role, row)).Select(static row => row.id)));
+
+    static int Most(Role role, quest_protoItem row)
+    {
+        const int last = 99;
+        var (game, of) = (role.Game, row.param.FirstOrDefault());
+        return (Deed)row.desType switch
+        {
+            Deed.BuildingLevel => Levels(role, of).Length,
+            Deed.Buildings => Allowed(role, of, Levels(role, Lamphouse)[^1]),
+            Deed.HeroLevel => Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL),
+            Deed.HeroesAtLevel => of <= Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL) ? last : 0,
+            Deed.PassedLevel => game.Table<explore_section_proto>().FindById(of) is null ? 0 : last,
+            Deed.LevelsPassed => game.Table<explore_section_proto>()._table.Count(level => level.difficulty == of),
+            Deed.HeroesMet => game.Table<servant_hero_proto>()._table.Count(hero => hero.Isopen == 1 && hero.star >= of),
+            Deed.HeroesBroken => of <= game.Table<hero_break_limit_proto>().Count ? last : 0,
+            Deed.HeroesAwake => of <= game.Table<hero_weak_proto>().Count ? last : 0,
+            Deed.HeroesTrusting => of <= game.Table<intimacy_level_proto>().Count ? last : 0,
+            Deed.AmuletLevel => game.Table<amulet_grade_proto>().Last()!.level,
+            Deed.PlayerLevel => game.Table<level_proto>().Count,
+            _ => int.MaxValue,
+        };
+    }
+
+    /// <summary>Heroes grow no higher than the yard trains them, and no building grows above the Lamphouse.</summary>
+    [Fact]
+    public void No_stage_of_the_story_needs_what_a_later_one_asks_for() => Own(static role =>
+    {
+        var (lamphouse, wrong) = (1, new List<string>());
+        foreach (var stage in role.Game.Table<step_quest_proto>()._table.OrderBy(static stage => stage.Number))
+        {
+            quest_protoItem[] tasks = [.. stage.tasklist.Select(role.Task)];
+            lamphouse = tasks.Where(static task => task.desType == (int)Deed.BuildingLevel && task.param[0] == Lamphouse).Select(static task => task.maxval).Append(lamphouse).Max();
+            var trained = Effect(role, Yard, Highest(role, Yard, lamphouse), BuildingEffectType.TRAIN_MAXLEVEL);
+            wrong.AddRange(tasks.Where(task => (Deed)task.desType switch
+            {
+                Deed.BuildingLevel => task.maxval > Highest(role, task.param[0], lamphouse),
+                Deed.Buildings => task.maxval > Allowed(role, task.param[0], lamphouse),
+                Deed.HeroLevel => task.maxval > trained,
+                Deed.HeroesAtLevel => task.param[0] > trained,
+                Deed.HeroesBroken => role.Game.Table<hero_break_limit_proto>().FindById(task.param[0])!.maxlevel > trained,
+                _ => false,
+            }).Select(static task => task.id));
+        }
+        Assert.Empty(wrong);
+    });
+}
