@@ -62,6 +62,17 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
+    /// <summary>The screen reads one table, and fighters another.</summary>
+    [Fact]
+    public void Blows_grow_as_the_screen_says() => Servers.Host.Server.Run(static game =>
+    {
+        var growth = game.Table<effect_proto>().FindById(game.Table<passive_skill_proto>().FindById(Arena.Growth)!.effectid)!;
+        var (first, step) = (Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ROUND_KEY), Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ADD_KEY));
+        Assert.Equal((SpellEffectDefine.SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND, first - 1, step), (growth.type_1, growth.args_1[0], growth.args_1[^1]));
+
+        int Common(string key) => game.Table<mirror_common_proto>().Find(key)!.value;
+    });
+
     [Fact]
     public async Task A_friend_of_similar_level_is_met_at_once_even_before_his_first_duel()
     {

@@ -114,6 +114,18 @@ public sealed class FriendTests : RoleFixture
         Assert.NotNull(Own(role => role.BondWith(contact.RoleId, FriendType.STRANGER)));
     }
 
+    [Fact]
+    public async Task Whoever_has_answered_everybody_still_hears_somebody_new()
+    {
+        Own(static role =>
+        {
+            for (var partner = 1; partner <= 120; partner++) role.State<PrivateTalks>().Talks[-partner] = new() { Lines = [new Line { From = role.Id, Time = partner }] };
+        });
+        var stranger = await Player.InGame(Servers, "Stranger");
+        await Say(stranger, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
+        Assert.Equal("Hello", Own(role => role.State<PrivateTalks>().Talks.GetValueOrDefault(stranger.RoleId)?.Lines.Single().Text));
+    }
+
     [Theory]
     [InlineData(ChatChannelType.SYSTEM, "The town gives gold")]
     [InlineData(ChatChannelType.GUILD, "Hello")]

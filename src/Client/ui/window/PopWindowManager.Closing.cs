@@ -133,7 +133,7 @@ public sealed partial class PopWindowManager
     internal long VanishedUntil { get; private set; } = int.MinValue;
 
     /// <param name="seconds">A finger that has drummed takes longer to rest.</param>
-    internal void OnVanished(float seconds = 0.5f) => VanishedUntil = World.Current.Clock.Frame + (long)(seconds * Clock.FramesPerSecond);
+    internal void OnVanished(float seconds = 0.5f) => VanishedUntil = Math.Max(VanishedUntil, World.Current.Clock.Frame + (long)(seconds * Clock.FramesPerSecond));
 
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 

@@ -128,7 +128,10 @@ public sealed class Talks(Game game) : IFeature
         talk.Lines.Add(line);
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
-        if (talks.Count > MostTalks) talks.Remove(talks.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
+        if (talks.Count <= MostTalks) return;
+        // Not the one that has just begun, even if the role has answered in all others.
+        var others = talks.Where(each => each.Key != partner);
+        talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
 
     static void Send(Game game, IEnumerable<long> listeners, Line line)

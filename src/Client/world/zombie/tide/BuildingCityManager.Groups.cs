@@ -37,7 +37,7 @@ public sealed partial class BuildingCityManager
             m_tidegroups.Add(HeadManager.Instance.createZombieGo(place, group));
             var figure = new GroupFigure(group);
             figure.AddToPlace(place);
-            figure.SetShowInCamera(!GetIsInBuildingFloorEditor());
+            figure.SetShowInCamera(!m_isinzombieregister && !GetIsInBuildingFloorEditor());
             m_groupfigures.Add(figure);
         }
     }
