@@ -50,8 +50,8 @@ public sealed class PossibleTests : RoleFixture
             from price in role.Game.Table<resource_building_construct_consume_proto>().Find($"{type}_{number}")?.res_cost ?? []
             select (What: $"{type}, number {number}", Lamphouse: Enumerable.Range(1, last).First(level => Allowed(role, type, level) >= number), Resource: price.list[0], Price: price.list[1]);
         var goods = role.Game.Table<guild_mall_proto>()._table.Select(row => (What: $"guild's goods {row.id}", Lamphouse: last, Resource: row.pricetype, Price: row.pricecount));
-        Assert.Empty(prices.Concat(more).Concat(goods).Where(static each => each.Resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE)
-            .Where(each => each.Price > Storage(role, each.Resource, each.Lamphouse)));
+        Assert.DoesNotContain(prices.Concat(more).Concat(goods).Where(static each => each.Resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE),
+            each => each.Price > Storage(role, each.Resource, each.Lamphouse));
     });
 
     [Fact]
