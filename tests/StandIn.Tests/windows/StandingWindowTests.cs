@@ -10,8 +10,8 @@ public sealed partial class StandingWindowTests : WindowWalk
     /// <summary>A title and a curtain that go again, a game that runs, and another guild, of which one hears once.</summary>
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.GUILD_WIDGET_WND];
 
-    /// <summary>All of something is a number once the player has chosen it.</summary>
-    const string All = "maxSp";
+    /// <summary>All of something is a number once the player has chosen it, and what chance has chosen is something else the next time.</summary>
+    static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
     /// <summary>What they tell of begins anew each time that they are opened here, and so ends later.</summary>
     static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
@@ -26,7 +26,7 @@ public sealed partial class StandingWindowTests : WindowWalk
             var name = view.Window;
             Servers.Clock.GoOn();
             // Chance lays the board of a game anew.
-            if (view.Button.EndsWith(All, StringComparison.Ordinal) || Open(view) is not { } window || window is RoadGameWnd) continue;
+            if (unlike.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
             Live();
