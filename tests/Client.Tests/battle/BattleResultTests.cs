@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
@@ -11,6 +12,8 @@ namespace Client.Tests.Battle;
 public sealed class BattleResultTests : ContentFixture
 {
     static readonly int[] team = [50101, 50201, 40101, 30101];
+
+    static readonly Vector2 beside = new(0, -230);
 
     readonly Hand hand;
 
@@ -80,16 +83,13 @@ public sealed class BattleResultTests : ContentFixture
     {
         var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0)), 18);
         var window = result.Get<BattleResultWnd>()!;
-        for (var frame = 0; frame < 200 && result.GetAll<BattleResultRewardCell>().Count == 0; frame++)
-        {
-            window.onClickOutOfSelf();
-            World.Step();
-        }
+        for (var frame = 0; frame < 200 && result.GetAll<BattleResultRewardCell>().Count == 0; frame++) World.Step();
+        hand.Click(beside);
         Assert.Equal(3, result.GetAll<BattleResultRewardCell>().Count);
-        window.onClickOutOfSelf();
+        hand.Click(beside);
         World.Run(60);
         Assert.False(window.IsDestory);
-        window.onClickOutOfSelf();
+        hand.Click(beside);
         World.Run(60);
         Assert.True(window.IsDestory);
     }

@@ -19,50 +19,26 @@ public sealed class ThoughtlessHourTests
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public async Task Nobody_is_shut_in_for_ten_seconds(int seed)
-    {
-        await using var servers = await Servers.Start();
-        var dice = new Random(seed);
-        using var hand = new CarelessHand(dice);
-        for (var left = Hour; left > 0;)
-        {
-            using var visit = new ThoughtlessVisit(servers, isFirst: left == Hour);
-            left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
-        }
-    }
+    public Task Nobody_is_shut_in_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
     /// <summary>What a newcomer may lack when he is led to where it is needed, however often he gets it.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
 
-    [Theory(Explicit = true)]
-    [InlineData(Want.Gold)]
-    [InlineData(Want.Power)]
-    [InlineData(Want.Essence)]
-    [InlineData(Want.Stamina)]
-    [InlineData(Want.Health)]
-    [InlineData(Want.Things)]
-    [InlineData(Want.Room)]
-    public Task Nobody_is_shut_in_for_want_of_anything(Want want) => Play(want, isSettled: false);
+    public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
 
-    /// <summary>All places of the game are open to him.</summary>
+    /// <param name="isSettled">All places of the game are open to him.</param>
     [Theory(Explicit = true)]
-    [InlineData(Want.Gold)]
-    [InlineData(Want.Power)]
-    [InlineData(Want.Essence)]
-    [InlineData(Want.Stamina)]
-    [InlineData(Want.Health)]
-    [InlineData(Want.Things)]
-    [InlineData(Want.Room)]
-    public Task Nobody_who_has_come_far_is_shut_in_either(Want want) => Play(want, isSettled: true);
+    [MemberData(nameof(Wants))]
+    public Task Nobody_is_shut_in_for_want_of_anything(Want want, bool isSettled) =>
+        Play(new Random((int)want), Hour / 2, (servers, _) => new ThoughtlessVisit(servers, isFirst: false, isSettled) { Fate = role => Take(role, want) });
 
-    static async Task Play(Want want, bool isSettled)
+    static async Task Play(Random dice, int frames, Func<Servers, bool, ThoughtlessVisit> visitAnew)
     {
         await using var servers = await Servers.Start();
-        var dice = new Random((int)want);
         using var hand = new CarelessHand(dice);
-        for (var left = Hour / 2; left > 0;)
+        for (var left = frames; left > 0;)
         {
-            using var visit = new ThoughtlessVisit(servers, isFirst: false, isSettled) { Fate = role => Take(role, want) };
+            using var visit = visitAnew(servers, left == frames);
             left -= visit.Play(dice, hand, dice.Next(1, 10) * Minute);
         }
     }

@@ -11,8 +11,6 @@ public sealed partial class BattleResultWnd : BaseWnd
     const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
     const int HeroWidth = 154, LeastNameWidth = 218, NamePadding = 26;
     const float TimeOfFrame = 0.0666f, TimeOfReward = 0.2f;
-    /// <summary>Frames in which a tap is still meant for the heroes who cheered.</summary>
-    const int Surprise = Clock.FramesPerSecond / 2;
 
     [Argument] BattleResultData m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -44,7 +42,6 @@ public sealed partial class BattleResultWnd : BaseWnd
     int m_stepindex, m_shownum, m_rewardnum;
     bool m_isresultshowoutend, m_isstartshowreward;
     float m_steptime;
-    long completeSince;
 
     protected override void init()
     {
@@ -175,7 +172,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_steptime = 0;
         if (m_shownum < m_rewardnum) m_gridlist.AddData(m_data.GetRewards()[m_shownum], true);
         m_isstartshowreward = ++m_shownum <= m_rewardnum;
-        completeSince = World.Clock.Frame;
+        if (!m_isstartshowreward) PopWindowManager.Instance.OnVanished();
     }
 
     /// <summary>A tap brings the rest of what was won. Only one that comes after it leads on: nobody leaves without having seen it.</summary>
@@ -185,10 +182,11 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (m_isstartshowreward)
         {
             foreach (var reward in m_data.GetRewards().Skip(m_shownum)) m_gridlist.AddData(reward, true);
-            (m_isstartshowreward, completeSince) = (false, World.Clock.Frame);
+            m_isstartshowreward = false;
+            // The next tap may still be meant for the heroes who cheered.
+            PopWindowManager.Instance.OnVanished();
             return;
         }
-        if (World.Clock.Frame - completeSince < Surprise) return;
         m_stepindex++;
         m_anim.PlayAndReset("BattleResultWnd_guanbi", DoCloseWnd);
     }
