@@ -23,6 +23,7 @@ static class Census
                 role.MatchRobots();
                 registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
             });
+        Try(() => GuildCensus.Take(game));
     }
 
     /// <summary>A role that is on no list and that nobody has asked to delete is still its player's.</summary>
@@ -36,7 +37,7 @@ static class Census
     }
 
     /// <summary>Whom a damaged file belongs to hears of it at the login.</summary>
-    static void Try(Action look)
+    internal static void Try(Action look)
     {
         try
         {

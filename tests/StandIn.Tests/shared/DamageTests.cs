@@ -67,6 +67,27 @@ public sealed class DamageTests : RoleFixture
         }
     }
 
+    /// <summary>The list of guilds and the guild tell different things then: of one that he has just joined, or just left.</summary>
+    [Theory]
+    [InlineData("GuildRecord", false)]
+    [InlineData("guilds", true)]
+    public async Task Whoever_is_a_member_by_one_file_only_can_join_a_guild(string document, bool hasLeft)
+    {
+        GrowUpTo(FunctionOpenDefine.FUNC_GUILD);
+        const byte anyLanguage = 255;
+        long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildSill.Open).Select(static guild => guild.guildid)];
+        await Ask<guild_join_success_s2c>(new guild_join_c2s(open[0]));
+        if (hasLeft) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
+        await Servers.Without(() =>
+        {
+            foreach (var file in Directory.GetFiles(Path.Combine(Servers.Folder, "state"), $"{document}.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{oh");
+        });
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        if (Own(static role => role.Guild) is not null) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
+        await Ask<guild_join_success_s2c>(new guild_join_c2s(open[1]));
+    }
+
     /// <summary>What a link leads to is the player's own choice, and no document's name leads out of the folder.</summary>
     [Fact]
     public async Task A_part_of_the_folder_may_lie_on_another_disk()
