@@ -1,0 +1,40 @@
+namespace StandIn;
+
+/// <summary>
+/// Features that have failed while time passed for a role, or while they greeted it. They leave that role alone until the next start of the servers: what
+/// fails there fails at each request, and nobody may be kept out of the game by a fault in one corner of it.
+/// </summary>
+sealed class Standstills(Game game)
+{
+    /// <summary>The last that greets with what no client can do without: the player, heroes, things and buildings.</summary>
+    const int Needed = 30;
+
+    readonly HashSet<(long Role, IFeature Feature)> all = [];
+
+    public void Greet(Role role, IFeature feature)
+    {
+        if (feature.Order <= Needed) feature.Greet(role);
+        else Try(role, feature, feature.Greet);
+    }
+
+    /// <exception cref="Standstill">It has failed just now: what it has changed by then has to be taken back.</exception>
+    public void Try(Role role, IFeature feature, Action<Role> work)
+    {
+        if (all.Contains((role.Id, feature))) return;
+        try
+        {
+            work(role);
+        }
+        catch (Exception e) when (!IsKnown(e))
+        {
+            all.Add((role.Id, feature));
+            throw new Standstill($"{feature.GetType().Name} FAILED and leaves role {role.Id} alone from now on: {e}");
+        }
+    }
+
+    /// <summary>The player hears of damaged files, full disks and newer games.</summary>
+    bool IsKnown(Exception e) => game.IsOutdated || e is InvalidDataException or IOException or UnauthorizedAccessException;
+}
+
+/// <summary>Something is to be done once more, without the feature that has failed.</summary>
+sealed class Standstill(string message) : Exception(message);
