@@ -101,11 +101,11 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Lets every feature know that time has passed for a role, and when it is seen for the first time on a day.</summary>
     internal void CatchUp(Role role)
     {
-        foreach (var feature in Features) feature.CatchUp(role);
+        Each(role, feature => feature.CatchUp(role));
         var record = role.State<RoleRecord>();
         if (!IsOver(record.LastDay, Today)) return;
         record.LastDay = Today;
-        foreach (var feature in Features) feature.NewDay(role);
+        Each(role, feature => feature.NewDay(role));
     }
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];

@@ -122,6 +122,6 @@ public sealed class FarmTests : RoleFixture
             role.State<Farm>().HasRoom = false;
         });
         await Player.LogIn();
-        Assert.Single((await Player.Enter(Player.RoleId)).OfType<building_init_s2c>());
+        Assert.NotEmpty((await Player.Enter(Player.RoleId)).OfType<farmland_init_s2c>().Single().list);
     }
 }

@@ -118,7 +118,8 @@ public sealed class TaskTests : RoleFixture
         });
         await Player.LogIn();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
-        Assert.Single((await Player.Enter(Player.RoleId)).OfType<quest_init_s2c>());
+        Assert.NotEmpty((await Player.Enter(Player.RoleId)).OfType<quest_init_s2c>().Single().quests);
+        Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED"));
     }
 
     [Fact]
