@@ -85,6 +85,8 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
+    public IEnumerable<long> Expected(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
+
     /// <summary>Whoever leaves takes his wishes along, but not what he owes for them.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
