@@ -25,6 +25,7 @@ static class Census
                 registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
                 role.MatchHeroes();
             });
+        Try(() => GuildCensus.Take(game));
     }
 
     /// <summary>A role that is on no list and that nobody has asked to delete is still its player's.</summary>
@@ -38,7 +39,7 @@ static class Census
     }
 
     /// <summary>Whom a damaged file belongs to hears of it at the login. What cannot be matched holds up nobody else.</summary>
-    static void Try(Action look)
+    internal static void Try(Action look)
     {
         try
         {
