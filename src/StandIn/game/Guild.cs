@@ -175,14 +175,6 @@ public sealed class GuildRegistry
     public bool HasTownGuilds;
     /// <summary>What the town's own guilds speak.</summary>
     public ELanguage TownLanguage = ELanguage.EN;
-
-    /// <summary>What the guilds themselves know counts: a file of theirs may be older than this list, or gone.</summary>
-    internal void Match(Game game)
-    {
-        foreach (var list in (SortedDictionary<string, long>[])[Names, Codes])
-            foreach (var (name, _) in list.Where(guild => new Guild(game, guild.Value).Members.Count == 0).ToArray()) list.Remove(name);
-        foreach (var (role, _) in Homes.Where(home => new Guild(game, home.Value).Find(home.Key) is null).ToArray()) Homes.Remove(role);
-    }
 }
 
 public sealed partial class Role

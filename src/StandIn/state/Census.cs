@@ -14,7 +14,6 @@ static class Census
             {
                 if (game.Store.Get<Account>(Account.DocumentOf(uid)) is { Name: { Length: > 0 } name }) registry.Accounts.TryAdd(name.ToLowerInvariant(), uid);
             });
-        Try(() => game.Store.Get<GuildRegistry>(GuildRegistry.Name).Match(game));
         foreach (var id in game.Store.NamesIn("roles"))
             Try(() =>
             {
