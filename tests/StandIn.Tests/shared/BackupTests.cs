@@ -87,6 +87,18 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal(place == "road" ? 1 : 0, Own(static role => role.Journey.Run?.Heroes.Count ?? 0));
     }
 
+    /// <summary>All lists of guilds name it, and he is a member.</summary>
+    [Fact]
+    public async Task A_guild_that_is_lost_keeps_nobody_out()
+    {
+        var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id);
+        await Servers.Without(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Null(Own(static role => role.Guild));
+        Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id));
+    }
+
     /// <summary>The infirmary is a ruin again, with somebody in its beds.</summary>
     [Fact]
     public async Task Beds_outlast_their_house()
