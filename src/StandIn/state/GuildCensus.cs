@@ -14,11 +14,9 @@ static class GuildCensus
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
             });
-        foreach (var name in game.Store.NamesIn(GuildRegistry.Name))
-            Census.Try(() =>
-            {
-                if (long.TryParse(name, out var id)) Count(game, registry, id);
-            });
+        // Of some only the list may know.
+        foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
+            Census.Try(() => Count(game, registry, id));
         // Those that have closed answer nobody any more.
         foreach (var role in game.Registry.Roles.Values.Where(static role => !Neighbours.Is(role)))
             Census.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));

@@ -20,6 +20,27 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
+    /// <summary>A field with something that no table knows: the farm cannot even tell what has grown.</summary>
+    [Fact]
+    public async Task One_mode_that_fails_keeps_nobody_out_of_the_others()
+    {
+        Own(static role => role.State<Farm>().Fields.Values.First()[0].Type = 999);
+        var stock = Own(static role => role.Town.Buildings.Sum(static building => building.Stock));
+        for (var times = 0; times < 2; times++)
+        {
+            Servers.Lines.Clear();
+            await Player.LogIn();
+            Servers.Clock.Ahead += TimeSpan.FromHours(2);
+            var greeting = await Player.Enter(Player.RoleId);
+            Assert.Single(greeting.OfType<init_role_finish_s2c>());
+            Assert.Empty(Assert.Single(greeting.OfType<farmland_init_s2c>()).list);
+            Assert.Single(Servers.Lines, static line => line.Contains("Farming FAILED"));
+            await Player.Ask(null);
+        }
+        Assert.True(Own(static role => role.Town.Buildings.Sum(static building => building.Stock)) > stock);
+        Assert.NotEmpty(Own(static role => role.State<Farm>().Fields));
+    }
+
     /// <summary>
     /// Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses. Programs
     /// that copy may leave a folder in its place, or a link that leads nowhere.
