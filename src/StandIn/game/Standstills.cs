@@ -7,7 +7,7 @@ namespace StandIn;
 sealed class Standstills(Game game)
 {
     /// <summary>The last that greets with what no client can do without: the player, heroes, things and buildings.</summary>
-    const int Needed = 30;
+    const int Needed = 20;
 
     const int Hour = 60 * 60;
 
@@ -36,7 +36,7 @@ sealed class Standstills(Game game)
     }
 
     /// <summary>The player hears of damaged files, full disks and newer games.</summary>
-    bool IsKnown(Exception e) => game.IsOutdated || e is InvalidDataException or IOException or UnauthorizedAccessException;
+    bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException or UnauthorizedAccessException;
 }
 
 /// <summary>Something is to be done once more, without the feature that has failed.</summary>
