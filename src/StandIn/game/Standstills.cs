@@ -6,8 +6,8 @@ namespace StandIn;
 /// </summary>
 sealed class Standstills(Game game)
 {
-    /// <summary>The last that greets with what no client can do without: the player, heroes, things and buildings.</summary>
-    const int Needed = 20;
+    /// <summary>Those before it greet with what no client can do without: the player, heroes, things and buildings.</summary>
+    const int FirstToSpare = 30;
 
     const int Hour = 60 * 60;
 
@@ -16,7 +16,7 @@ sealed class Standstills(Game game)
 
     public void Greet(Role role, IFeature feature)
     {
-        if (feature.Order <= Needed) feature.Greet(role);
+        if (feature.Order < FirstToSpare) feature.Greet(role);
         else Try(role, feature, feature.Greet);
     }
 

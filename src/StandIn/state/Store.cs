@@ -221,7 +221,7 @@ public sealed class Store
     /// <summary>No name leads out of the folder. Links may: some players keep a part of it on another disk.</summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
-    /// <summary>A file cannot be read. Content that lacks something fails in the same way, but has no such cause.</summary>
+    /// <summary>A file has told so, not the content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     T Parse<T>(string name, byte[] text)
