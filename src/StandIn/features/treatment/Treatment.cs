@@ -137,7 +137,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     void PutToBed(Role role, cure_start_c2s ask)
     {
         var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
-        Refusal.If(bed.Hero != 0 || Keeps(role, hero.Id), Refusal.HeroIsBusy);
+        Refusal.If(bed.Hero != 0 || Keeps(role, hero.Id) || IsAway(role, hero.Id), Refusal.HeroIsBusy);
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
