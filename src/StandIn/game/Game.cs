@@ -40,6 +40,8 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     readonly Dictionary<long, LatestAnswer> answers = [];
     readonly Shouting shouting = new();
 
+    Standstills Standstills => field ??= new(this);
+
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
@@ -101,11 +103,17 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Lets every feature know that time has passed for a role, and when it is seen for the first time on a day.</summary>
     internal void CatchUp(Role role)
     {
-        foreach (var feature in Features) feature.CatchUp(role);
+        foreach (var feature in Features) Standstills.Try(role, feature, feature.CatchUp);
         var record = role.State<RoleRecord>();
         if (!IsOver(record.LastDay, Today)) return;
         record.LastDay = Today;
-        foreach (var feature in Features) feature.NewDay(role);
+        foreach (var feature in Features) Standstills.Try(role, feature, feature.NewDay);
+    }
+
+    /// <summary>Tells a role that enters all that its client has to know.</summary>
+    internal void Greet(Role role)
+    {
+        foreach (var feature in Features) Standstills.Greet(role, feature);
     }
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];

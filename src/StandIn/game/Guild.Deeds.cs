@@ -22,7 +22,8 @@ public sealed partial class Guild
         fame.Counts[(int)deed] = Math.Max(value, fame.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(row.Number)).ToArray())
         {
-            fame.Reached[row.Number] = game.Now;
+            // The experience of one can bring others of them.
+            if (!fame.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);
         }

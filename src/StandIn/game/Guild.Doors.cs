@@ -15,7 +15,8 @@ public sealed class Applied
 // Who comes, who goes, and who waits at the door.
 public sealed partial class Guild
 {
-    const byte LeaderPosition = 1, DeputyPosition = 2;
+    internal const byte LeaderPosition = 1;
+    const byte DeputyPosition = 2;
 
     public IReadOnlyList<GuildRecord.Application> Applications => Record.Applications;
 

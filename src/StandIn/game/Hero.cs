@@ -46,11 +46,19 @@ public sealed class Hero
     public int[][] Tints = [];
 }
 
-/// <summary>A feature that keeps heroes busy. A busy hero neither grows nor leaves.</summary>
-public interface IKeepsHeroes
+/// <summary>A feature that counts on heroes to be there.</summary>
+public interface IMissesHeroes
 {
-    bool Keeps(Role role, long hero);
+    /// <summary>On whom it counts.</summary>
+    IEnumerable<long> Expected(Role role);
 
+    /// <summary>They are about to leave for good, or have been lost.</summary>
+    void Miss(Role role, IReadOnlyCollection<long> heroes);
+}
+
+/// <summary>One that keeps them busy. A busy hero neither grows nor leaves.</summary>
+public interface IKeepsHeroes : IMissesHeroes
+{
     /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
     bool LetsFight => false;
 
@@ -58,8 +66,7 @@ public interface IKeepsHeroes
     bool IsFarAway => !LetsFight;
 }
 
-/// <summary>A feature that counts on heroes to be there. It hears before they leave for good.</summary>
-public interface IMissesHeroes
+public static class BusyHeroes
 {
-    void Miss(Role role, IReadOnlyCollection<long> heroes);
+    public static bool Keeps(this IKeepsHeroes feature, Role role, long hero) => feature.Expected(role).Contains(hero);
 }

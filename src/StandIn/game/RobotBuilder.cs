@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>What comes out of a maker: the more went in, the more stars; the more of one material, the more of its temper.</summary>
 static class RobotBuilder
 {
-    const int Attributes = 3, Best = 5, Plainest = 3 * BuildManager.MIN_NUM, Richest = 3 * BuildManager.MAX_NUM;
+    const int Attributes = 3, Best = 5;
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
@@ -22,7 +22,7 @@ static class RobotBuilder
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = Luck.Next(Plainest, Richest) < units;
+        var isRich = Luck.Next(BuildManager.Plainest, BuildManager.Richest) < units;
         var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
         return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }

@@ -125,11 +125,28 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
+    /// <summary>Heroes lie in one file, and what keeps them busy in others, which may be newer. Whoever is not there is missed like one who has left.</summary>
+    internal void MatchHeroes()
+    {
+        long[] lost = [.. Game.Features.OfType<IMissesHeroes>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
+        if (lost.Length == 0) return;
+        // Whoever joins next is somebody else.
+        Company.LastId = Math.Max(Company.LastId, lost.Max());
+        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, lost);
+    }
+
     /// <summary>Tells which choice of a speciality is the next, or that there is none.</summary>
     public void TellOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
+    }
+
+    /// <summary>There may be room for more heroes now.</summary>
+    public void CountHeroPlaces()
+    {
+        this[RoleKey.HeroPlaces] = RoomForHeroes;
+        WelcomeWaiting();
     }
 
     /// <summary>Cards that had found no place become heroes.</summary>

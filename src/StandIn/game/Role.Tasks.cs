@@ -28,7 +28,8 @@ public sealed partial class Role
     /// <summary>True when the deed has brought the task further.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
     {
-        var row = Task(task.Id);
+        // Time passes for a role before it enters the game, where what newer content has lost is forgotten.
+        if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
         if (IsState(row)) task.Value = StateOf(row);

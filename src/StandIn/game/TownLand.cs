@@ -3,8 +3,6 @@ namespace StandIn;
 /// <summary>What fits where in a town. A tile's coordinate is x * 1000 + y.</summary>
 static class TownLand
 {
-    const int Side = 140;
-
     /// <summary>From one x to the next.</summary>
     public const int Row = 1000;
 
@@ -41,19 +39,15 @@ static class TownLand
     }
 
     /// <summary>The free place that is nearest to another one, or to the type's own.</summary>
-    public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null)
+    public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null) =>
+        FindPlace(role, town, row, near ?? row.init_pos) ?? throw new InvalidDataException($"there is no room for the building {row.id}");
+
+    /// <summary>The same; none when all is built over.</summary>
+    public static int? FindPlace(Role role, Town town, building_protoItem row, int near)
     {
-        var (x, y) = Math.DivRem(near ?? row.init_pos, Row);
-        for (var ring = 0; ring < Side; ring++)
-        {
-            for (var dx = -ring; dx <= ring; dx++)
-            {
-                for (var dy = -ring; dy <= ring; dy++)
-                {
-                    if (Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring && Fits(role, town, row, (x + dx) * Row + y + dy, 1)) return (x + dx) * Row + y + dy;
-                }
-            }
-        }
-        throw new InvalidDataException($"there is no room for the building {row.id}");
+        var (x, y) = Math.DivRem(near, Row);
+        return role.Game.Table<topographic_grid_proto>()._table.Select(static tile => tile.Number)
+            .OrderBy(tile => Math.Max(Math.Abs(tile / Row - x), Math.Abs(tile % Row - y))).ThenBy(static tile => tile)
+            .Where(tile => Fits(role, town, row, tile, 1)).Select(static tile => (int?)tile).FirstOrDefault();
     }
 }

@@ -87,6 +87,12 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }
+        catch (Standstill e)
+        {
+            log(e.Message);
+            game.Store.Undo();
+            return Handle(game.Store.Get<Account>(Account.DocumentOf(account.Uid)), requests);
+        }
         catch (Exception e)
         {
             Note(e, current);

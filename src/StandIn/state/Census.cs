@@ -22,7 +22,9 @@ static class Census
                 Find(role);
                 role.MatchRobots();
                 registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
+                role.MatchHeroes();
             });
+        Try(() => GuildCensus.Take(game));
     }
 
     /// <summary>A role that is on no list and that nobody has asked to delete is still its player's.</summary>
@@ -35,14 +37,14 @@ static class Census
         if (own.Contains(role.Id) && !game.Registry.Roles.ContainsValue(role.Id)) game.Registry.Roles.TryAdd(role.Name.ToLowerInvariant(), role.Id);
     }
 
-    /// <summary>Whom a damaged file belongs to hears of it at the login.</summary>
-    static void Try(Action look)
+    /// <summary>Whom a damaged file belongs to hears of it at the login. What cannot be matched holds up nobody else.</summary>
+    internal static void Try(Action look)
     {
         try
         {
             look();
         }
-        catch (InvalidDataException)
+        catch (Exception e) when (e is InvalidDataException or Refusal)
         {
             return;
         }

@@ -71,6 +71,18 @@ public sealed class NoticeTests : WindowFixture
         Assert.Empty(Shown);
     }
 
+    [Theory]
+    [InlineData(1.5f, 0)]
+    [InlineData(0, 1)]
+    public void What_has_been_read_does_not_follow_into_the_next_window(float reading, int left)
+    {
+        Fly.showSystemTips("Swept");
+        RunSeconds(reading);
+        Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
+        World.Run(5);
+        Assert.Equal(left, Shown.Length);
+    }
+
     /// <summary>What is written above him can be read, whatever he has gained before.</summary>
     [Fact]
     public void Gains_of_a_hero_end_when_a_window_comes_above_him()

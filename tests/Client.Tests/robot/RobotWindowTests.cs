@@ -77,6 +77,16 @@ public sealed class RobotWindowTests : WindowFixture
     public void Begun_pieces_of_time_cost_a_whole_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
 
     [Fact]
+    public void The_hoppers_say_what_more_in_them_is_worth()
+    {
+        var window = (BuildContralWnd)Open(BUILDCONTRAL_WND, Maker());
+        Assert.EndsWith(": 0%", Text(window, "ContentNode/chanceLb"));
+        window.setRes(999, 100, 999);
+        World.Step();
+        Assert.EndsWith(": 66%", Text(window, "ContentNode/chanceLb"));
+    }
+
+    [Fact]
     public void The_hall_shows_what_each_bench_does()
     {
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Making(1, 5000, 2), Making(0, 0)], [], [], []));

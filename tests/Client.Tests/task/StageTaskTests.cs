@@ -145,13 +145,15 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(UNFINISH, false, false)]
-    [InlineData(UNFINISH, true, true)]
-    [InlineData(UNRECEIVED, false, true)]
-    public void The_tab_of_side_tasks_is_marked_for_new_ones_and_for_prizes(TASK_STATE state, bool isNew, bool isMarked)
+    [InlineData(UNFINISH, false, false, false)]
+    [InlineData(UNFINISH, true, false, true)]
+    [InlineData(UNRECEIVED, false, true, false)]
+    [InlineData(UNRECEIVED, true, true, false)]
+    public void The_tab_of_side_tasks_has_its_dot_for_prizes_and_another_sign_for_new_ones(TASK_STATE state, bool isNew, bool hasDot, bool hasSign)
     {
         Begin(Task(700701, state, isNew: isNew));
-        Assert.Equal(isMarked, TaskTab.Branch.IsMarked);
+        var tab = Open().Node.GetAll<BaseIconTab>().Single().getAllCells()[^1];
+        Assert.Equal((hasDot, hasSign), (tab.Child("tips").Active, tab.Child("newSp").Active));
     }
 
     /// <summary>What the jump answers decides whether the window that asked makes room.</summary>

@@ -39,6 +39,26 @@ public sealed class TowerTests : ModeFixture
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 
+    /// <summary>Else a scratch would be treated, and the wounds of the fight healed with it.</summary>
+    [Fact]
+    public async Task Whoever_lies_down_in_the_midst_of_a_fight_is_not_hurt_in_bed()
+    {
+        const int scratch = 200;
+        Begin();
+        var hero = Heroes[0].heroid;
+        var infirmary = Own(role =>
+        {
+            role.GrowTown(3);
+            role.Hero(hero).Hurt = scratch;
+            return role.Working(BuildingDefine.BuildingType.TREATMENT)!.Id;
+        });
+        await Player.Ask(new adventure_fight_c2s(101));
+        var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
+        await Ask<cure_start_s2c>(new cure_start_c2s(infirmary, 1, hero));
+        await Refused<battle_error_s2c>(Fighter.Report(fight));
+        Assert.Equal(scratch, Own(role => role.Hero(hero).Hurt));
+    }
+
     [Fact]
     public async Task A_helper_fights_three_times_and_leaves_as_much_as_his_best_fight_was_worth()
     {

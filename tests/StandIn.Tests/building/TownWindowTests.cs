@@ -148,6 +148,30 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal((power - 45, steel - 3), (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel)));
     }
 
+    [Fact]
+    public void An_upgrade_at_once_is_asked_for_however_little_it_costs()
+    {
+        const int cheap = 50;
+        Change(static role =>
+        {
+            var generator = role.Town.Buildings.Find(static each => each.Type == Generator)!;
+            (generator.Level, role.Town.Buildings.Find(static each => each.Type == 101)!.Level) = (1, 4);
+            foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
+            foreach (var cost in role.LevelRow(Generator, 2)!.cost_res) role.Give(cost.list[0], cost.list[1]);
+            role.Give(ResourceTypeDefine.GOLD, cheap);
+        });
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(static () => Vo(Generator) is { p_level: 1 } generator && generator.GetCanLevelUpWithMainBaseLevel() && generator.GetCanLevelUpWithResCondition(), "it cannot grow");
+        Assert.InRange(BuildingManager.GetCostGoldByLeftTime(Vo(Generator).GetUpGradeTotalTime()), 1, cheap);
+        Windows.open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, [Vo(Generator)]);
+        new Hand(World).Click(Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND).Child("shownode/buildinginfo/rightinfo/immelevelUpBtn"));
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        World.Run(30);
+        Assert.Equal(1, Vo(Generator).p_level);
+        new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        SpinUntil(static () => Vo(Generator).p_level == 2, "it does not grow");
+    }
+
     /// <summary>The fifth level of the Lamphouse takes 3283 seconds; an hourglass saves 300.</summary>
     [Fact]
     public void An_upgrade_is_hurried_by_as_many_hourglasses_as_it_takes()

@@ -108,4 +108,20 @@ public sealed class FarmTests : RoleFixture
             && TownLand.Fits(role, role.Town, role.TypeRow(Field), field.At, field.Direction, field)));
         Assert.NotEmpty(buildings.buildings);
     }
+
+    [Fact]
+    public async Task Fields_of_older_towns_stay_where_they_are_when_all_is_built_over()
+    {
+        Own(static role =>
+        {
+            var town = role.Town;
+            var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
+            int[] free = [.. role.Game.Table<topographic_grid_proto>()._table.Select(static row => row.Number).Where(tile => !taken.Contains(tile))];
+            var field = town.Buildings.Find(static building => building.Type == Field)!;
+            town.Buildings.AddRange(free.Append(field.At + 3 * TownLand.Row + 3).Select(static (tile, i) => new TownBuilding { Id = 1_000_000 + i, Type = 503, At = tile, Level = 1 }));
+            role.State<Farm>().HasRoom = false;
+        });
+        await Player.LogIn();
+        Assert.NotEmpty((await Player.Enter(Player.RoleId)).OfType<farmland_init_s2c>().Single().list);
+    }
 }

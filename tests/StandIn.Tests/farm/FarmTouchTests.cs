@@ -19,6 +19,8 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string Crops => string.Join(' ', Town.GetFarmLandGrids(Field.GetBuildingData().p_id).Select(static plot => plot.p_type));
 
+    static string HarvestSign => PopWindowManager.Instance.getWndByname(View)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
+
     /// <summary>What grows where, as it is drawn.</summary>
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
@@ -71,10 +73,13 @@ public sealed class FarmTouchTests : ClientFixture
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
+        Assert.Equal("sign_leaf", HarvestSign);
         Tap("bottomright/selfnode/normal/gainBtn");
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "there is no harvest");
         Assert.Equal("0 2 3 4", Crops);
         PopWindowManager.Instance.hide(Prize, false);
+        World.Step();
+        Assert.Equal("sign_petrol", HarvestSign);
 
         Tap("bottomright/selfnode/normal/cropBtn");
         SpinUntil(static () => PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().Any(static cell => cell.Node.ActiveInHierarchy), "there are no seeds");

@@ -130,6 +130,17 @@ public sealed class HeroTests : RoleFixture
         Own(role => role.Give(230201, 31));
         await Refused<hero_chip_error_s2c>(new hero_chip_compose_c2s(Slot(230201)));
         Assert.Equal(31, Own(role => role.Count(230201)));
+
+        var lamphouse = Own(static role =>
+        {
+            foreach (var price in role.LevelRow((int)Client.BuildingDefine.BuildingType.MAIN_BASE, 2)!.cost_res) role.Give(price.list[0], price.list[1]);
+            role.Give(Client.ResourceTypeDefine.GOLD, 10_000);
+            return role.Working(Client.BuildingDefine.BuildingType.MAIN_BASE)!.Id;
+        });
+        var grown = await Player.Ask(new building_upgrade_c2s(lamphouse, 1));
+        Assert.Single(grown.OfType<building_upgrade_s2c>());
+        Assert.NotEmpty(grown.OfType<hero_add_s2c>());
+        Assert.Equal(Own(static role => role.RoomForHeroes), Own(static role => role.Company.Heroes.Count));
     }
 
     [Fact]

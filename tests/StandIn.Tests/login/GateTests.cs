@@ -130,6 +130,10 @@ public sealed class GateTests : GateFixture
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), See(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
         RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
+        // Whoever has looked at the keys still finds out why.
+        Assert.True(See(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
+        Write(CREATE_ROLE, Name, "Rivals");
+        Assert.False(See(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Assert.Empty(Errors);
         // Back to the gate and in again: what was chosen before does not matter.
         GoBack();

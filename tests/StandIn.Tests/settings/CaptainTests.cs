@@ -98,6 +98,19 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
+    public async Task Stamina_that_found_no_room_does_not_come_later()
+    {
+        Own(role => role[RoleKey.Stamina] = 0);
+        Servers.Clock.Ahead += TimeSpan.FromDays(30);
+        await Player.Ask(null);
+        Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
+        // Spent together with the request that has brought it.
+        Own(role => role[RoleKey.Stamina] = 0);
+        await Player.Ask(null);
+        Assert.Equal(0, Own(role => role[RoleKey.Stamina]));
+    }
+
+    [Fact]
     public async Task An_account_goes_to_another_device_by_code_and_password_once()
     {
         const string password = "lamps and tin";

@@ -52,6 +52,75 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal([0, 0], Own(static role => role.Company.Heroes[0].Gear));
     }
 
+    /// <summary>Heroes lie in one file, and what keeps them busy in others.</summary>
+    [Theory]
+    [InlineData("bed")]
+    [InlineData("road")]
+    [InlineData("guard")]
+    [InlineData("errand")]
+    [InlineData("barge")]
+    public async Task Nobody_waits_for_a_hero_who_is_not_there(string place)
+    {
+        const int rowan = 50101, joined = 30501;
+        Own(static role =>
+        {
+            role.GrowTown(3);
+            role.Give(5001, 1);
+        });
+        var file = $"roles/{Player.RoleId}/Company.json";
+        var old = await Copied(file);
+        Own(role =>
+        {
+            var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
+            var level = role.Game.Table<explore_section_proto>().First()!;
+            if (place == "bed") role.State<Ward>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
+            if (place == "road") role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [old, hero] };
+            if (place == "guard") role.Post(role.Town.Buildings[0], [hero]);
+            if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
+            if (place == "errand") role.State<ErrandBoard>().Places[1] = new Errand { Note = new sally_data { id = 1, protoid = 1, status = 2, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] }, Ends = role.Game.Now + 60 };
+        });
+        await PutBack(file, old);
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        if (place == "road") await Ask<explore_return_s2c>(new explore_return_c2s());
+        Assert.Equal(place == "road" ? 1 : 0, Own(static role => role.Journey.Run?.Heroes.Count ?? 0));
+    }
+
+    /// <summary>All lists of guilds name it, and he is a member.</summary>
+    [Fact]
+    public async Task A_guild_that_is_lost_keeps_nobody_out()
+    {
+        var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id);
+        await Servers.Without(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Null(Own(static role => role.Guild));
+        Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id));
+    }
+
+    /// <summary>The infirmary is a ruin again, with somebody in its beds.</summary>
+    [Fact]
+    public async Task Beds_outlast_their_house()
+    {
+        Own(static role => role.Give(5001, 1));
+        var file = $"roles/{Player.RoleId}/Town.json";
+        var old = await Copied(file);
+        Own(static role =>
+        {
+            role.GrowTown(3);
+            var hero = role.Company.Heroes[0];
+            hero.Hurt = 200;
+            role.State<Ward>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
+        });
+        await PutBack(file, old);
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
+        await Player.Ask(null);
+        Assert.Equal(0, Own(static role => role.Company.Heroes[0].Hurt));
+    }
+
     async Task<string> Copied(string file)
     {
         var text = "";

@@ -20,6 +20,27 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
+    /// <summary>A field with something that no table knows: the farm cannot even tell what has grown.</summary>
+    [Fact]
+    public async Task One_mode_that_fails_keeps_nobody_out_of_the_others()
+    {
+        Own(static role => role.State<Farm>().Fields.Values.First()[0].Type = 999);
+        var stock = Own(static role => role.Town.Buildings.Sum(static building => building.Stock));
+        for (var times = 0; times < 2; times++)
+        {
+            Servers.Lines.Clear();
+            await Player.LogIn();
+            Servers.Clock.Ahead += TimeSpan.FromHours(2);
+            var greeting = await Player.Enter(Player.RoleId);
+            Assert.Single(greeting.OfType<init_role_finish_s2c>());
+            Assert.Empty(Assert.Single(greeting.OfType<farmland_init_s2c>()).list);
+            Assert.Single(Servers.Lines, static line => line.Contains("Farming FAILED"));
+            await Player.Ask(null);
+        }
+        Assert.True(Own(static role => role.Town.Buildings.Sum(static building => building.Stock)) > stock);
+        Assert.NotEmpty(Own(static role => role.State<Farm>().Fields));
+    }
+
     /// <summary>
     /// Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses. Programs
     /// that copy may leave a folder in its place, or a link that leads nowhere.
@@ -65,6 +86,27 @@ public sealed class DamageTests : RoleFixture
             await Player.LogIn();
             return await Player.Ask(new role_join_game_c2s(Player.RoleId, "device")) is [] ? [] : await Player.Ask(new init_module_c2s());
         }
+    }
+
+    /// <summary>The list of guilds and the guild tell different things then: of one that he has just joined, or just left.</summary>
+    [Theory]
+    [InlineData("GuildRecord", false)]
+    [InlineData("guilds", true)]
+    public async Task Whoever_is_a_member_by_one_file_only_can_join_a_guild(string document, bool hasLeft)
+    {
+        GrowUpTo(FunctionOpenDefine.FUNC_GUILD);
+        const byte anyLanguage = 255;
+        long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildSill.Open).Select(static guild => guild.guildid)];
+        await Ask<guild_join_success_s2c>(new guild_join_c2s(open[0]));
+        if (hasLeft) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
+        await Servers.Without(() =>
+        {
+            foreach (var file in Directory.GetFiles(Path.Combine(Servers.Folder, "state"), $"{document}.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{oh");
+        });
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        if (Own(static role => role.Guild) is not null) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
+        await Ask<guild_join_success_s2c>(new guild_join_c2s(open[1]));
     }
 
     /// <summary>What a link leads to is the player's own choice, and no document's name leads out of the folder.</summary>

@@ -41,6 +41,40 @@ public sealed class ReliabilityTests
         });
     }
 
+    /// <summary>What fails once as time passes fails at each request, and so would keep him out for ever.</summary>
+    [Theory]
+    [InlineData("CatchUp")]
+    [InlineData("NewDay")]
+    [InlineData("Greet")]
+    public async Task A_fault_in_one_corner_keeps_nobody_out(string place)
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Unlucky");
+        var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD));
+        servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
+        servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
+        await player.LogIn();
+        Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
+        // Nothing of it is left, and somebody can read about it.
+        Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
+        Assert.Single(servers.Lines, static line => line.Contains("Faulty FAILED"));
+    }
+
+    sealed class Faulty(string place) : IFeature
+    {
+        public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
+        public void NewDay(Role role) => Fail(role, nameof(NewDay));
+        public void Greet(Role role) => Fail(role, nameof(Greet));
+
+        void Fail(Role role, string now)
+        {
+            if (now != place) return;
+            role.Give(Client.ResourceTypeDefine.GOLD, 7);
+            throw new OverflowException();
+        }
+    }
+
     /// <summary>His client hears nothing for a moment, as when it loads the town. Others are heard through all the noise.</summary>
     [Theory]
     [InlineData(1, 80)]

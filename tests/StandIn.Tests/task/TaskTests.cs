@@ -98,6 +98,30 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().list.Single().state);
     }
 
+    /// <summary>Time that has passed counts for tasks before anything else does.</summary>
+    [Fact]
+    public async Task Tasks_that_newer_content_has_lost_keep_nobody_out()
+    {
+        const int lost = 999_999;
+        Servers.Clock.Ahead = TimeSpan.FromDays(1);
+        await Player.Ask(null);
+        Own(static role =>
+        {
+            List<TaskRecord>[] lists =
+            [
+                role.Today<Duties>().Tasks, role.Week<Duties>().Tasks, role.State<Story>().Tasks, role.State<Story>().Sides, role.State<Honours>().Tasks,
+                role.State<Fair>().Tasks, role.State<FirstDays>().Tasks,
+            ];
+            foreach (var tasks in lists) tasks.Add(new TaskRecord { Id = lost });
+            var rubble = role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1)!;
+            (rubble.Timer, rubble.Ends) = ((byte)BuildingDefine.BuildingCountTimeType.REMOVING, role.Game.Now + 60);
+        });
+        await Player.LogIn();
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(2);
+        Assert.NotEmpty((await Player.Enter(Player.RoleId)).OfType<quest_init_s2c>().Single().quests);
+        Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED"));
+    }
+
     [Fact]
     public async Task Side_tasks_come_with_a_stage_and_wait_until_they_are_done()
     {

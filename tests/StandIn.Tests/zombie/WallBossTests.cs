@@ -56,6 +56,21 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
+    /// <summary>Neighbours who were called fight before anybody can enter.</summary>
+    [Fact]
+    public async Task A_boss_who_was_stronger_in_older_content_keeps_nobody_out()
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
+        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.Most *= 2) > (boss.Health = 100));
+        await Player.LogIn();
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<zombie_boss_init_s2c>());
+        Assert.True(Boss(Player.RoleId).IsKilled);
+    }
+
     /// <summary>All walls lie in one file, which a former copy may have replaced.</summary>
     [Fact]
     public async Task A_night_does_not_wait_for_a_boss_who_is_nowhere()

@@ -27,6 +27,8 @@ public sealed partial class CreateRoleWnd : BaseWnd
     [Node("TopMiddle/RoleInfo/introduceLab")] UILabel introduceLab;
     [Node("TopMiddle/RoleInfo/propnode/cj_shuxing/radarmap")] Node radarmap;
     [Node("TopMiddle/RoleInfo/propnode/prop{1..5}Lb")] UILabel[] props;
+    [Node("bottomMiddle/hintLb")] UILabel hintLb;
+    [Node("bottomMiddle/refusalLb")] UILabel refusalLb;
     [Node("bottomMiddle/NameInput")] UIInput NameInput;
     [Node("bottomMiddle/randomBtn")] UIButton randomBtn;
     [Node("bottomMiddle/CreateBtn")] UIButton CreateBtn;
@@ -88,6 +90,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
         NameInput.TakeName();
+        NameInput.Changed += _ => ShowRefusal("");
         CreateBtn.Node.OnClick(onClickCreate);
         toucharea.GetOrAdd<PloygonTouchArea>().onClick = OnClickRole;
     }
@@ -119,6 +122,14 @@ public sealed partial class CreateRoleWnd : BaseWnd
         m_tip.StopAction();
         tipLb.Text = Text($"Error_{errorId}");
         m_tip.PlayForwad(3, 1);
+        ShowRefusal(tipLb.Text);
+    }
+
+    /// <summary>It stands in place of the hint until there is another name.</summary>
+    void ShowRefusal(string text)
+    {
+        refusalLb.Text = text;
+        (refusalLb.Node.Active, hintLb.Node.Active) = (text.Length > 0, text.Length == 0);
     }
 
     public bool getIsSelected(int classtype) => classtype == m_classtype;

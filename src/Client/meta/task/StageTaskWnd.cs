@@ -189,7 +189,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     void UpdateTips()
     {
-        foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked);
+        foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked, tab.IsNew);
         OfferAll(() =>
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),

@@ -42,7 +42,7 @@ public sealed partial class TaskManager
     /// <summary>With the tab on which a reward waits, if there is one.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], .. HasPaidBranch ? [TaskTab.Branch] : (TaskTab[])[], TaskTab.Activity];
+        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
         // What heroes ask for pays nothing yet, and has a notice of its own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE } || GuideManager.Instance.IsTeaching)

@@ -21,11 +21,14 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
     public bool IsMarked => TaskManager.Instance is var tasks && Type switch
     {
         STAGE => tasks.StageTaskReceive(),
-        BRANCH => tasks.testBranchData(),
+        BRANCH => tasks.HasPaidBranch,
         HEROTASK => tasks.haveHeroTaskComplete(),
         ACTIVITY => tasks.showActivityTips(),
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
     };
+
+    /// <summary>Something of this kind has come that the player has not seen.</summary>
+    public bool IsNew => Type == BRANCH && !IsMarked && TaskManager.Instance.testBranchData();
 
     /// <summary>Puts a column of tabs into a window.</summary>
     public static BaseIconTab Show(IEnumerable<TaskTab> tabs, Template template, Node window, Action<int> click) =>

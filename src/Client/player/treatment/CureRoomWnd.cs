@@ -97,7 +97,8 @@ public sealed partial class CureRoomWnd : BaseWnd
     void UpdateNeedRes()
     {
         ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero())));
-        freeLb.Text = $"{Text("Common_MAOHAO_Str", Text("TREAT_FREETIME_STR"))} {Text("COMMON_ACT_LEFT_TIME_STR", TimeUtils.formatTime(Infirmary.getFreeTime()))}";
+        freeLb.Node.Active = Infirmary.getFreeTime() > 0;
+        freeLb.Text = Text("TREAT_FREELEFT_STR", TimeUtils.formatTime(Infirmary.getFreeTime()));
     }
 
     void OncliskAllCure()

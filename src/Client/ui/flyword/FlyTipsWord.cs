@@ -25,6 +25,8 @@ public sealed class FlyTipsWord : IBaseFlyer
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
     bool isWaiting, wasTaken;
+    /// <summary>Stands in front of the player.</summary>
+    string window = "";
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
@@ -41,7 +43,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
         // Gains that still rise would cross the words.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
-        wasTaken = IsMiddleTaken;
+        (wasTaken, window) = (IsMiddleTaken, PopWindowManager.Instance.getCurrentWnd());
         // Whoever is refused hears why at once. What waits goes on waiting.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
         {
@@ -105,6 +107,9 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty) return;
         m_tipsObjects.Top = BesideLesson(m_tipsObjects.Top);
+        // What has been read does not follow the player from window to window.
+        if (window != PopWindowManager.Instance.getCurrentWnd()) m_tipsObjects.ClearRead();
+        window = PopWindowManager.Instance.getCurrentWnd();
         var isTaken = IsMiddleTaken;
         if (isTaken && !wasTaken) MakeRoom();
         wasTaken = isTaken;

@@ -44,10 +44,18 @@ sealed class ToastColumn(HeldTemplate template)
     /// <returns>The texts that were there too short a time to be read.</returns>
     public string[] TakeBack()
     {
-        string[] unread = [.. toasts.Where(static toast => toast.Node.World.Clock.RealTime - toast.Since < Reading).Select(static toast => toast.Text)];
+        string[] unread = [.. toasts.Where(IsUnread).Select(static toast => toast.Text)];
         Clear();
         return unread;
     }
+
+    /// <summary>Leaves only what nobody can have read yet.</summary>
+    public void ClearRead()
+    {
+        if (!toasts.Exists(IsUnread)) Clear();
+    }
+
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Reading;
 
     void Add(string text, float y)
     {

@@ -18,7 +18,7 @@ public sealed class BaseIconTab : Component
     /// <summary>From one tab to the next.</summary>
     public int OnceHeight = -85;
 
-    readonly List<Node> m_tipsGo = [];
+    readonly List<Node> m_tipsGo = [], news = [];
     WoxIconTab m_tab = null!;
     Node cellGo = null!;
     Node m_tabCon = null!;
@@ -59,6 +59,7 @@ public sealed class BaseIconTab : Component
         var tips = node.Child("tips");
         tips.Active = false;
         m_tipsGo.Add(tips);
+        news.Add(node.Child("newSp"));
         var icon = node.Child("icon").Get<UISprite>()!;
         icon.Node.Active = choose.Length > 0;
         if (choose.Length == 0) label.Node.LocalPosition = default;
@@ -92,9 +93,10 @@ public sealed class BaseIconTab : Component
     }
 
     /// <summary>Shows or hides the red dot of a tab.</summary>
-    public void UpdateTips(int index, bool state)
+    /// <param name="isNew">There is something to see, and nothing to do.</param>
+    public void UpdateTips(int index, bool state, bool isNew = false)
     {
-        if (index >= 0 && index < m_tipsGo.Count) m_tipsGo[index].Active = state;
+        if (index >= 0 && index < m_tipsGo.Count) (m_tipsGo[index].Active, news[index].Active) = (state, isNew);
     }
 
     /// <summary>What the tutorial points at.</summary>

@@ -9,6 +9,8 @@ public sealed partial class FarmLandWnd : BaseWnd
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
+    /// <summary>Signs of the harvest: green calls, the other looks like those beside it.</summary>
+    const string Ripe = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -16,7 +18,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     [Node("topleft/closeBtn")] Node closeBtn;
     [Node("bottomright/selfnode")] Node m_selfnode;
     [Node("bottomright/selfnode/{normal,crop,shovelnode}")] Node[] m_modes;
-    [Node("bottomright/selfnode/normal/gainBtn")] Node m_gainBtn;
+    [Node("bottomright/selfnode/normal/gainBtn")] UISprite m_gainBtn;
     [Node("bottomright/selfnode/normal/cropBtn")] Node m_cropBtn;
     [Node("bottomright/selfnode/normal/dewormingBtn")] Node m_dewormingBtn;
     [Node("bottomright/selfnode/normal/shovelBtn")] Node m_shovelBtn;
@@ -69,7 +71,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_gainBtn.OnClick(() => Farm.send_farmland_collect_c2s(m_data.p_id));
+        m_gainBtn.Node.OnClick(() => Farm.send_farmland_collect_c2s(m_data.p_id));
         m_cropBtn.OnClick(() => Turn(ShowType.CROP));
         m_shovelBtn.OnClick(() => Turn(ShowType.SHOVEL));
         m_dewormingBtn.OnClick(onClickDeworming);
@@ -87,6 +89,13 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         (m_selfnode.Active, m_enemynode.Active) = (City.P_IsInSelfBuildingScene, !City.P_IsInSelfBuildingScene);
         UpdateShowType();
+    }
+
+    /// <summary>Crops ripen by the clock, also while somebody looks on.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? Ripe : Idle;
     }
 
     protected override void onDestroyed()
@@ -141,7 +150,16 @@ public sealed partial class FarmLandWnd : BaseWnd
         if (node.Get<BaseItemCell>() is not null) return;
         node.LocalScale = new(SeedScale);
         var cell = node.Add<BaseItemCell>();
-        (cell.is_needShowName, cell.onClick) = (true, seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT)));
+        (cell.is_needShowName, cell.nameOf) = (true, CropAndTime);
+        cell.onClick = seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT));
+    }
+
+    /// <summary>What a seed becomes, and how long it takes.</summary>
+    static string CropAndTime(ItemVo seed)
+    {
+        var row = item_proto.Instance.FindById(seed.getValueInt32(ITEM_ATTR_PROTO));
+        var crop = farmland_proto.Instance.FindById(row?.use_param[0].list[0] ?? 0);
+        return $"{Text("Common_MAOHAO_Str", Text(crop?.name_key))} {ServerDataTimeManager.Instance.getDateTimeStr(crop?.time ?? 0)}";
     }
 
     // What the player touches in the field

@@ -80,6 +80,13 @@ public sealed class Battles(Game game) : IFeature
         role.Send(data);
     }
 
+    /// <summary>A hero has gone elsewhere: the fight in which he was in person never ends, or its wounds would follow him there.</summary>
+    internal static void CallOff(Role role, long hero)
+    {
+        var standing = role.State<Standing>();
+        if (standing.Open?.Team.Any(fighter => fighter.IsOwn && fighter.Id == hero) == true) standing.Open = null;
+    }
+
     /// <summary>What the player has seen of monsters is not explained to him again. Told any sooner, it would not be explained at all.</summary>
     void Meet(Role role, Stage stage, IEnumerable<int[]> waves)
     {

@@ -12,7 +12,12 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     public bool LetsFight => true;
 
-    public bool Keeps(Role role, long hero) => role.Town.Buildings.Exists(building => building.Guards.Contains(hero));
+    public IEnumerable<long> Expected(Role role) => role.State<Town>().Buildings.SelectMany(static building => building.Guards);
+
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var building in role.Town.Buildings.Where(building => building.Guards.Exists(heroes.Contains))) role.Post(building, building.Guards.Except(heroes));
+    }
 
     public void Register(Routes on)
     {
@@ -112,7 +117,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         (building.HelpTag, building.Helps) = (0, 0);
         building.Level++;
         role.Refresh(building);
-        role[RoleKey.HeroPlaces] = role.RoomForHeroes;
+        role.CountHeroPlaces();
     }
 
     TownBuilding Running(Role role, int id)

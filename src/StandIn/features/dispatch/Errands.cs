@@ -41,7 +41,13 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     public byte HelpType => 1;
 
-    public bool Keeps(Role role, long hero) => role.State<ErrandBoard>().Places.Values.Any(errand => errand.IsGoing && errand.Note.heroids.Contains(hero));
+    public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
+
+    /// <summary>The others see to it.</summary>
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
+    }
 
     public void Register(Routes on)
     {
@@ -151,7 +157,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
     /// <summary>Guards and the fallen may go.</summary>
-    bool IsAway(Role role, long hero) => Keeps(role, hero) || game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
 
     /// <summary>What they have eaten is gone; the errand waits for others.</summary>
     void CallBack(Role role, sally_abort_c2s ask)

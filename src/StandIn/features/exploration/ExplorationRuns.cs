@@ -19,7 +19,12 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         on.Msg<explore_hero_relive_c2s>(Revive);
     }
 
-    public bool Keeps(Role role, long hero) => role.Journey.Run?.Heroes.Contains(hero) == true;
+    public IEnumerable<long> Expected(Role role) => role.Journey.Run?.Heroes ?? [];
+
+    public void Miss(Role role, IReadOnlyCollection<long> heroes)
+    {
+        if (role.Journey.Run?.Heroes is { } team && team.RemoveAll(heroes.Contains) > 0 && team.Count == 0) role.Journey.Run = null;
+    }
 
     /// <summary>Three kinds of heroes have luck each day, all in turn.</summary>
     public static int[] Lucky(Game game)

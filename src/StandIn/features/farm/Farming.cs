@@ -104,14 +104,14 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
-    /// <summary>Fields that are too large for their place move to the nearest free one.</summary>
+    /// <summary>Fields that are too large for their place move to the nearest free one, if there is any.</summary>
     static void MakeRoom(Role role, Town town)
     {
         foreach (var field in town.Buildings.Where(static building => building.Type == Field).ToArray())
         {
             if (TownLand.Fits(role, town, role.TypeRow(Field), field.At, field.Direction, field)) continue;
             town.Buildings.Remove(field);
-            (field.At, field.Direction) = (TownLand.FreePlace(role, town, role.TypeRow(Field), field.At), 1);
+            if (TownLand.FindPlace(role, town, role.TypeRow(Field), field.At) is { } free) (field.At, field.Direction) = (free, 1);
             town.Buildings.Add(field);
         }
     }

@@ -26,6 +26,7 @@ public sealed class Heroes(Game game) : IFeature
         var company = role.Company;
         if (!company.HasFirstTeam) foreach (var hero in (int[])[.. companions, role.FirstHero]) role.Join(hero).IsNew = false;
         company.HasFirstTeam = true;
+        role.WelcomeWaiting();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
         if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.TellOffer();
@@ -42,8 +43,7 @@ public sealed class Heroes(Game game) : IFeature
         var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.IsHighest);
         role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
         role.Company.PlacesBought++;
-        role[RoleKey.HeroPlaces] = role.RoomForHeroes;
-        role.WelcomeWaiting();
+        role.CountHeroPlaces();
         role.Send(new hero_expand_bag_success_s2c());
     }
 

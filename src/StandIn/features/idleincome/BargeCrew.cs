@@ -93,6 +93,8 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         if (boat.rewards.Length > 0) house.Latest.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
+    public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
+
     /// <summary>The others earn on.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

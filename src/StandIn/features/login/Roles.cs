@@ -44,7 +44,7 @@ public sealed class Roles(Game game) : IFeature
         game.NewsOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).IsOld = false;
         game.Asker!.Answer.Clear();
-        foreach (var feature in game.Features) feature.Greet(role);
+        game.Greet(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
         var record = role.State<RoleRecord>();
         role.Send(new init_role_finish_s2c(record.HasPlayed ? (byte)0 : (byte)1, record.KnowsBeginning ? (byte)0 : (byte)1, 0));

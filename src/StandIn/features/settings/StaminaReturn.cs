@@ -23,11 +23,10 @@ public sealed class StaminaReturn(Game game) : IFeature
             if (Math.Abs(game.Now - breath.Since) >= Minute) breath.Since = game.Now;
             return;
         }
-        var times = (game.Now - breath.Since) * (long)rate / Hour;
+        var (times, room) = ((game.Now - breath.Since) * (long)rate / Hour, most - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // More than that nobody can keep, however long it was.
-        times = Math.Min(times, most);
-        breath.Since += (int)(times * Hour / rate);
-        role[RoleKey.Stamina] = Math.Min(most, role[RoleKey.Stamina] + times);
+        // What finds no room is gone: it must not come as soon as some is spent.
+        breath.Since = times < room ? breath.Since + (int)(times * Hour / rate) : game.Now;
+        role[RoleKey.Stamina] += Math.Min(times, room);
     }
 }

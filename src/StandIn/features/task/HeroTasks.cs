@@ -85,6 +85,8 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
+    public IEnumerable<long> Expected(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
+
     /// <summary>Whoever leaves takes his wishes along, but not what he owes for them.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
@@ -106,13 +108,16 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
 
     void Advance(Role role, int kind, IReadOnlyCollection<long> heroes)
     {
-        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && role.Task(wish.Task).desType == kind && heroes.Contains(wish.Hero)))
+        foreach (var wish in role.State<Wishes>().Open.Where(wish => wish is { IsAccepted: true, Finish: 0 } && heroes.Contains(wish.Hero) && KindOf(wish) == kind))
         {
             var goal = role.Task(wish.Task).maxval;
             wish.Value = Math.Min(goal, wish.Value + 1);
             Finish(role, wish, wish.Value == goal ? game.Now : 0);
         }
     }
+
+    /// <summary>None of what newer content does not know any more.</summary>
+    int? KindOf(Wish wish) => game.Table<quest_proto>().FindById(wish.Task)?.desType;
 
     static void Finish(Role role, Wish wish, int time)
     {

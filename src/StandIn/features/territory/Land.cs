@@ -69,6 +69,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         if (!Neighbours.Is(role)) SendForgotten(game.Role(role), static _ => true);
     }
 
+    public IEnumerable<long> Expected(Role role) => HeroesOn(role);
+
     /// <summary>A watch keeps nobody: whoever leaves the role leaves a gap.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {

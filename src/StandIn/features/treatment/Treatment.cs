@@ -21,7 +21,7 @@ public sealed class Bed
 }
 
 /// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
-public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes, ICountsDeeds
+public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 {
     /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
     const int Ahead = TreatManager.ClockGap;
@@ -69,7 +69,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
 
     public static bool IsOpen(Role role) => Infirmary(role) is not null;
 
-    public bool Keeps(Role role, long hero) => BedOf(role, hero) is not null;
+    public IEnumerable<long> Expected(Role role) => role.State<Ward>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
     public void Greet(Role role)
     {
@@ -137,8 +137,9 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     void PutToBed(Role role, cure_start_c2s ask)
     {
         var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
-        Refusal.If(bed.Hero != 0 || Keeps(role, hero.Id) || IsAway(role, hero.Id), Refusal.HeroIsBusy);
+        Refusal.If(bed.Hero != 0 || BedOf(role, hero.Id) is not null || IsAway(role, hero.Id), Refusal.HeroIsBusy);
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
+        Battles.CallOff(role, hero.Id);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
         var isSame = role.State<Ward>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
@@ -166,7 +167,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, IMissesHeroes
     }
 
     cure_room ToWire(Role role, Bed bed) =>
-        new(Infirmary(role)!.Id, (byte)(role.State<Ward>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
+        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<Ward>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
 
     // Heroes
 

@@ -57,10 +57,11 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    static Stage StageOf(WallBoss wall) => new()
+    /// <summary>It has as much health left as the wall says, also when newer content has made all of its kind weaker since it came.</summary>
+    Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
-        Hurt = { [boss] = wall.Most - wall.Health },
+        Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
     /// <summary>A boss that the role can still fight today.</summary>

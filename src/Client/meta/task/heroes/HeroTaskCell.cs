@@ -132,7 +132,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         (m_refusenode.LocalPosition, m_priceLb.Text) = isFailed ? (m_pos1, Text("FAVOR_TITLE_STR")) : (m_pos2, Text("TASK_REFUSEDES_STR"));
         m_readySp.Active = m_data.IsOver && !isFailed;
         (m_completeBtn.SpriteName, m_completeBtnLb.Text) =
-            m_data.IsOver ? ("anniu_3", Text("TASK_CLOSE_STR"))
+            m_data.IsOver ? ("anniu_3", Text(isFailed ? "TASK_CLOSE_STR" : "TASK_COMPLETE_STR"))
             : Row?.jump_id is null or 0 ? ("anniu_1", Text("TASK_NORMAL_STR")) : ("anniu_2", Text("TASK_GOTO_STR"));
         (m_stateLb.Text, m_stateLb.Color) = m_data switch
         {

@@ -21,6 +21,8 @@ public sealed partial class BaseItemCell : QorBaseCell
     public bool is_needAction = true;
     public bool is_needShowCount = true;
     public bool is_needShowName;
+    /// <summary>What stands in place of the name.</summary>
+    public Func<ItemVo, string>? nameOf;
     /// <summary>The card of a hero shines when it is shown.</summary>
     public bool p_showeffect;
 
@@ -77,6 +79,7 @@ public sealed partial class BaseItemCell : QorBaseCell
                 ShowItem();
                 break;
         }
+        if (nameOf is not null) m_nameLb.Text = nameOf(m_itemdata!);
         undateCount();
         (m_countLb.Node.Active, m_countBg.Active) = (is_needShowCount, is_needShowCount);
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);

@@ -15,6 +15,7 @@ public sealed partial class BuildContralWnd : BaseWnd
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
     [Node("{LeftTopNode,RightTopNode,LeftBottomNode}/CellPos")] Node[] m_cellPos;
     [Node("ContralNumCell")] Node m_numCell;
+    [Node("ContentNode/chanceLb")] UILabel chanceLb;
     [Node("RightBottomNode/Node/Buildbtn")] Node m_buildBtn;
     [Node("RightBottomNode/Node/recordBtn")] Node m_recordBtn;
     [Node("ContentNode/Node{1..3}/icon")] UITweenScale[] m_icons;
@@ -52,6 +53,13 @@ public sealed partial class BuildContralWnd : BaseWnd
     protected override void initWnd()
     {
         foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
+    }
+
+    /// <summary>What the dials promise. Held buttons and earlier mixes turn them, too.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(m_dials.Sum(static dial => dial.GetValue()))));
     }
 
     ContralNumCell MakeDial(Node place)

@@ -6,6 +6,9 @@ public sealed partial class BuildManager
     /// <summary>The least and the most of a material.</summary>
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
+    /// <summary>All that goes into the plainest mix, and into the richest.</summary>
+    public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
+
     const int GoldRow = 6;
 
     readonly Dictionary<int, int> m_resonList = [];
@@ -21,6 +24,9 @@ public sealed partial class BuildManager
     }
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
+
+    /// <summary>In how many of a hundred cases a mix brings three to five stars; else one to three.</summary>
+    public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Gold for the seconds that are left.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
