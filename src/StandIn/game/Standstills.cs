@@ -6,8 +6,8 @@ namespace StandIn;
 /// </summary>
 sealed class Standstills(Game game)
 {
-    /// <summary>The last that greets with what no client can do without: the player, heroes, things and buildings.</summary>
-    const int Needed = 30;
+    /// <summary>Those before it greet with what no client can do without: the player, heroes, things and buildings.</summary>
+    const int FirstToSpare = 30;
 
     const int Hour = 60 * 60;
 
@@ -16,7 +16,7 @@ sealed class Standstills(Game game)
 
     public void Greet(Role role, IFeature feature)
     {
-        if (feature.Order <= Needed) feature.Greet(role);
+        if (feature.Order < FirstToSpare) feature.Greet(role);
         else Try(role, feature, feature.Greet);
     }
 
@@ -36,7 +36,7 @@ sealed class Standstills(Game game)
     }
 
     /// <summary>The player hears of damaged files, full disks and newer games.</summary>
-    bool IsKnown(Exception e) => game.IsOutdated || e is InvalidDataException or IOException or UnauthorizedAccessException;
+    bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException or UnauthorizedAccessException;
 }
 
 /// <summary>Something is to be done once more, without the feature that has failed.</summary>

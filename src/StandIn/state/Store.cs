@@ -221,6 +221,9 @@ public sealed class Store
     /// <summary>No name leads out of the folder. Links may: some players keep a part of it on another disk.</summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
+    /// <summary>A file has told so, not the content.</summary>
+    internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
+
     T Parse<T>(string name, byte[] text)
     {
         try
