@@ -23,7 +23,8 @@ sealed record AppOptions
              siege        the town on a night with the dead in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
              battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins, or with "win" its end),
                           break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
-                          or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103
+                          or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103,
+                          or a fight of the road: 100299
              FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each;
                           with "newcomer" in the first, they are those of a new player
         --show NAME       shows one template in place of the game, by the end of its path: Samples/bag

@@ -21,6 +21,9 @@ public sealed class WebCall : IDisposable
 
     const int MostRedirects = 5;
 
+    /// <summary>How long one waits for another, in milliseconds.</summary>
+    const int Moment = 300;
+
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
     bool isImpatient;
@@ -29,6 +32,8 @@ public sealed class WebCall : IDisposable
     long received;
     long expected;
     volatile bool isDone;
+    WebCall? former;
+    Task ended = Task.CompletedTask;
 
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
@@ -124,12 +129,17 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
+    /// <summary>A post leaves once another call has ended, or has had a moment for it: what is posted at the same time arrives in any order.</summary>
+    public WebCall After(WebCall? other)
+    {
+        former = other;
+        return this;
+    }
+
     public WebCall Send()
     {
         Listen();
-        if (IsFile(Url)) _ = Finish(ReadFile);
-        else if (message.Method == HttpMethod.Post) _ = Finish(ExchangePost);
-        else _ = Finish(Exchange);
+        ended = Finish(IsFile(Url) ? ReadFile : message.Method == HttpMethod.Post ? ExchangePost : Exchange);
         return this;
     }
 
@@ -179,6 +189,7 @@ public sealed class WebCall : IDisposable
         Interlocked.Increment(ref posts);
         try
         {
+            if (former is not null) await Task.WhenAny(former.ended, Task.Delay(Moment)).ConfigureAwait(false);
             await Exchange().ConfigureAwait(false);
         }
         finally

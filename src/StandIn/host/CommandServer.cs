@@ -80,10 +80,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
             {
                 if (asker.HasLeft) break;
                 current = request;
-                var answer = routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere);
+                var (answer, wasIn) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), asker.Role is not null);
                 var isLuck = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
                 // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
-                Refusal.If(isLuck && place < requests.Length - 1, Refusal.Failed);
+                // Nor has any time passed yet for whoever has just entered: what is over would go on for him.
+                Refusal.If(place < requests.Length - 1 && (isLuck || !wasIn && asker.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
         }

@@ -91,15 +91,32 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Sparkling_beads_are_explained_when_they_come()
     {
+        DealSparkling();
+        RunSeconds(2);
+        Guide.BeginWith("sparkle");
+        AssertExplained(Sparkle);
+    }
+
+    /// <summary>Whoever lets his team fight by itself reads about them, too: it waits for him.</summary>
+    [Fact]
+    public void A_team_that_fights_by_itself_waits_while_sparkling_beads_are_explained()
+    {
+        DealSparkling();
+        UICenterManager.Instance.SetIsAuto(true);
+        Run(static () => Guide.CurrentStep != 0, "nobody explains it");
+        Assert.True(Global.schedulerMgr.GetIsPause());
+        AssertExplained(Sparkle);
+        Assert.False(Global.schedulerMgr.GetIsPause());
+    }
+
+    void DealSparkling()
+    {
         HasHad(static each => each != Sparkle);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         BattleFixture.Deal(core.getSelfTeamInfo(), "BB*B*CD");
         UICenterManager.Instance.StartNextBattle();
-        RunSeconds(2);
-        Guide.BeginWith("sparkle");
-        AssertExplained(Sparkle);
     }
 
     void AssertExplained(int lesson)

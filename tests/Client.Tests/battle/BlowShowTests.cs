@@ -44,6 +44,28 @@ public sealed class BlowShowTests : FigureFixture
         Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), Contact - 0.001f, Contact + 0.04f);
     }
 
+    /// <summary>Whatever has to be loaded first takes its time.</summary>
+    [Theory]
+    [InlineData(50501, 3)]
+    [InlineData(50701, 2)]
+    public void Burst_comes_in_the_frame_of_its_blow(int hero, int beads)
+    {
+        Cast(hero, beads);
+        var foe = Core.getCreatureById(101)!;
+        var health = foe.p_data.getValueInt64(ATTR_HP);
+        Assets.HoldBack = true;
+        HashSet<object> before = [];
+        RunUntil(() =>
+        {
+            if (foe.p_data.getValueInt64(ATTR_HP) < health) return true;
+            before = [.. World.Service<Surroundings>().Effects];
+            Assets.Deliver();
+            return false;
+        });
+        Assert.Contains(World.Service<Surroundings>().Effects,
+            effect => !before.Contains(effect) && System.Numerics.Vector3.Distance(effect.Node.Position, foe.p_creature!.getLocation()) < 2);
+    }
+
     [Fact]
     public void Bead_flies_from_its_giver_to_a_friend()
     {

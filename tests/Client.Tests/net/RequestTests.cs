@@ -242,6 +242,21 @@ public class RequestTests : GameFixture
         Assert.Empty(answers);
     }
 
+    /// <summary>The servers take nothing from somebody who has said farewell.</summary>
+    [Fact]
+    public void What_still_waits_at_the_end_arrives_in_its_order()
+    {
+        const int often = 30, waiting = 5;
+        for (uint number = 1; number <= often * waiting; number++)
+        {
+            Send(number);
+            if (number % waiting != 0) continue;
+            NetWorkManager.Instance.clear();
+            Assert.True(SpinWait.SpinUntil(() => server.Done.Count == number, TimeSpan.FromSeconds(10)));
+        }
+        Assert.Equal(Enumerable.Range(1, often * waiting), server.Done.Cast<tcp_serial_number_ack_c2s>().Select(static request => (int)request.sn));
+    }
+
     void Press(string button)
     {
         new Hand(World).Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/" + button));

@@ -190,6 +190,16 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(bandages, Own(static role => role.Count(Things.Bandage)));
     }
 
+    /// <summary>Whoever reaches into the bag wants none of those that lie open beside it.</summary>
+    [Fact]
+    public async Task The_unknown_find_is_none_of_the_known_ones()
+    {
+        await Enter(Woods);
+        var all = Own(static role => role.Game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).ToArray());
+        Own(role => (role.Run.Offer, role.Run.IsGift) = ([.. all[1..], 0], false));
+        Assert.Equal(all[0], (await Ask<explore_addition_add_s2c>(new explore_stuff_options_choose_c2s(0))).addition.stuff_id);
+    }
+
     [Fact]
     public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
     {

@@ -38,6 +38,17 @@ public sealed class UndertownTests : RoleFixture
 
     Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.MemberOf[player.RoleId]] : null!);
 
+    [Fact]
+    public async Task What_a_lost_group_has_brought_can_be_claimed()
+    {
+        const int group = 99, marks = 3;
+        Own(static role => GroupLog.Add(role, new gc_record(group, 1, 0, [], marks, 0)));
+        Assert.Empty((await Player.Ask(new group_challenge_recv_reward_c2s(group))).OfType<group_challenge_recv_reward_s2c>());
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        Assert.Equal(marks, Assert.Single((await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group))).rewards).count);
+    }
+
     /// <summary>Two neighbours are asked along, and all are ready.</summary>
     async Task SetOut(Player player, long[] heroes)
     {

@@ -110,6 +110,20 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public async Task Whoever_has_not_heard_of_his_new_account_makes_it_again()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.Registered(servers, "Newcomer");
+        Assert.Equal(player.Uid, await Register("secret"));
+        Assert.Equal("-1", await Register("another"));
+        await player.LogIn();
+        await player.Ask(new create_role_request_c2s("Newcomer", 1));
+        Assert.Equal("-1", await Register("secret"));
+
+        async Task<string> Register(string password) => $"{JsonNode.Parse(await player.Web("/regist/regist", ("account", "Newcomer"), ("password", password)))!["info"]}";
+    }
+
+    [Fact]
     public async Task Whoever_does_not_know_the_servers_makes_no_account()
     {
         await using var servers = await Servers.Start();

@@ -111,6 +111,16 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
+    public async Task Stamina_does_not_wait_for_a_time_noted_by_a_file_of_another_day()
+    {
+        Own(static role => (role[RoleKey.Stamina], role.State<Breath>().Since) = (0, role.Game.Now + Season.Week));
+        await Player.Ask(null);
+        Servers.Clock.Ahead += TimeSpan.FromHours(5);
+        await Player.Ask(null);
+        Assert.InRange(Own(static role => role[RoleKey.Stamina]), 1, 1000);
+    }
+
+    [Fact]
     public async Task An_account_goes_to_another_device_by_code_and_password_once()
     {
         const string password = "lamps and tin";

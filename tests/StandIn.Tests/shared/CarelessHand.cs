@@ -43,6 +43,18 @@ sealed class CarelessHand : IDisposable
         return Math.Abs(point.X) <= view.Width / 2 && Math.Abs(point.Y) <= view.Height / 2 && world.Ui.Touch.Pick(point) == node;
     }
 
+    /// <summary>A touch beside an explanation closes it. One that stays lies over all that opens next.</summary>
+    public static void PutTipsAway(World world)
+    {
+        const int most = 8;
+        Vector2 beside = new(-660, -370);
+        for (var i = 0; i < most && world.Ui.Touch.Pick(beside)?.Name.Equals("clickArea", StringComparison.OrdinalIgnoreCase) == true; i++)
+        {
+            new Hand(world).Click(beside);
+            world.Run(Clock.FramesPerSecond);
+        }
+    }
+
     /// <summary>Nobody leaves the game by it.</summary>
     void PressBack(World world)
     {

@@ -109,6 +109,24 @@ public sealed class ReliabilityTests
         Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
+    /// <summary>The market has closed by then, and whoever never lets time pass would have it open all the year.</summary>
+    [Fact]
+    public async Task Nobody_does_anything_in_the_moment_in_which_he_enters()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Sleepless");
+        servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
+        while (servers.Host.Server.Run(static game => Almanac.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
+        await player.Ask(null);
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
+        Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
+        await player.Ask(new user_exit_c2s());
+        servers.Clock.Ahead += TimeSpan.FromDays(13);
+        base_message[] batch = [new role_join_game_c2s(player.RoleId, "device"), new flexible_ins_buy_c2s(4, 1), new user_exit_c2s()];
+        Assert.Empty((await player.AskAll(batch)).OfType<flexible_ins_buy_success_s2c>());
+        Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
+    }
+
     /// <summary>Sixty teams of the town stand on it.</summary>
     [Fact]
     public async Task The_arenas_board_is_slow_but_once()

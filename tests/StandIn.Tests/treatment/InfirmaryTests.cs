@@ -135,6 +135,58 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
+    /// <summary>Whoever goes from hero to hero taps where the same remedy was.</summary>
+    [Fact]
+    public void At_a_camp_each_remedy_keeps_its_place()
+    {
+        ComeHomeHurt(3);
+        Change(static role =>
+        {
+            foreach (var (i, hero) in role.Company.Heroes.Take(3).Index()) role.Change(hero, each => each.Wounds = new() { [(byte)(1 + i)] = 1 });
+        });
+        new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
+        Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
+        var window = Standing(WndNameDefine.TREAT_WND);
+        var chooser = window.GetAll<BaseChooseHeroNode>().Single();
+        var patients = Infirmary.getAllNeedTreatHeroInExplore();
+        Assert.InRange(patients.Count, 2, 4);
+        Assert.Single(patients.Select(OrderFor).Distinct());
+        Assert.Equal([], Errors);
+
+        string OrderFor(BaseData hero)
+        {
+            chooser.OnChooseHeroData(hero);
+            World.Run(5);
+            return string.Join(' ', window.GetAll<TreatCell>().OrderByDescending(static cell => cell.Node.LocalPosition.Y).Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_on_an_errand_is_called_back_before_he_lies_down()
+    {
+        ComeHomeHurt(1);
+        SpinUntil(static () => Hurt == 1, "nobody is hurt");
+        var hero = Infirmary.getAllNeedTreatHero()[0].getValueInt64(ATTR_ID);
+        ComeHomeHurt(2);
+        Change(role =>
+        {
+            role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + 3600,
+                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
+            role.Game.Get<Errands>().Greet(role);
+        });
+        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "nobody goes");
+        var window = OpenBedside();
+        window.GetAll<BaseChooseHeroNode>().Single().OnChooseHeroData(HeroListManager.Instance.getHeroDataById(hero));
+        var bed = window.Find(Form + "BtnNode")!.Get<UISprite>()!;
+        Assert.Equal(Color.Black, bed.Color);
+        Tap(window, Form + "BtnNode");
+        Agree();
+        SpinUntil(() => bed.Color == Color.White, "he does not come back");
+        Tap(window, Form + "BtnNode");
+        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Who_uses_no_remedy_at_a_camp_may_still_look_around()
     {

@@ -135,6 +135,8 @@ public sealed class TreatmentTests : RoleFixture
         });
         Leave(freeSeconds: 0);
         var gold = Gold;
+        // Nor is a bed kept for him.
+        await Refused<cure_error_s2c>(new cure_start_c2s(Infirmary, 1, away));
         await Ask<cure_all_success_s2c>(new cure_all_c2s(Infirmary));
         Assert.Equal((gold - 18, (0L, 0), (600L, 1)), (Gold, Health(hero), Health(away)));
         // A look at the beds costs nothing either.

@@ -35,6 +35,7 @@ public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.
             Windows.hideAll();
             Run(8);
         }
+        CarelessHand.PutTipsAway(World);
         if (Trials.Of(name) is not { } trial) return null;
         try
         {

@@ -6,7 +6,12 @@ namespace Client;
 public abstract partial class BaseCaster
 {
     /// <summary>False when there is nobody to cast it on.</summary>
-    protected bool setCastSkillStatu() => caclAllResultAtFirstKeyFrame();
+    protected bool setCastSkillStatu()
+    {
+        if (!caclAllResultAtFirstKeyFrame()) return false;
+        if (m_curSkillTargets.Exists(static slot => slot.RealTarget.p_creature is not null)) ReadyShow();
+        return true;
+    }
 
     bool caclAllResultAtFirstKeyFrame()
     {

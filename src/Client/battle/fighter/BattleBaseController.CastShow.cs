@@ -151,7 +151,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Frames between a blow and the slow motion that it brings: by then the white of its burst has opened.</summary>
-    const int SlowDelay = 5;
+    const int SlowDelay = 2;
 
     /// <param name="when">1 on a critical blow, 2 always, 3 unless all have missed.</param>
     static bool IsFor(int when, SpellFrameResult result) => when switch

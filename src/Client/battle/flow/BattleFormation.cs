@@ -3,9 +3,12 @@ namespace Client;
 /// <summary>Where fighters stand. It is the same on all maps and known without a scene, so a battle nobody sees goes the same way.</summary>
 public static class BattleFormation
 {
-    /// <summary>Places of the right side, the first in front. The left side mirrors them.</summary>
+    /// <summary>
+    /// Places of the right side, the first in front. The left side mirrors them. Seen from the fight's camera the first four stand a bar's width apart, every
+    /// second one further behind: nobody hides another, nor what hangs above him.
+    /// </summary>
     static readonly Vector3Ext[] places =
-        [new(1900, 0, -1400), new(3200, 0, 2200), new(3200, 0, -3000), new(5000, 0, 400), new(5100, 0, 3800), new(6800, 0, -2000), new(6900, 0, 2000)];
+        [new(1500, 0, -2200), new(3900, 0, 2800), new(3900, 0, -2700), new(7100, 0, 1800), new(7100, 0, 5400), new(7100, 0, 9000), new(7200, 0, -1000)];
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
 

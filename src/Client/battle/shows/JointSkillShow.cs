@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Client;
@@ -39,6 +40,7 @@ public sealed class JointSkillShow(BattleCore battle)
         TellOfTap();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
+        ReadyEffects();
         All(static fighter => fighter.procInFromJoint());
         rigTemplate.Use(points => stageTemplate.Use(land =>
         {
@@ -53,6 +55,22 @@ public sealed class JointSkillShow(BattleCore battle)
             Enter();
         }));
     }
+
+    /// <summary>Each burst belongs to its blow, and not a moment later.</summary>
+    void ReadyEffects()
+    {
+        var effects = EffectManager.Instance;
+        effects.Ready(LastBlow, 1);
+        foreach (var row in heroes.Select(RowOf).OfType<jointskill_show_protoItem>())
+        {
+            effects.Ready(row.joint_hit_fx, 1);
+            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.Ready(EffectOf(blow), foes.Count);
+        }
+    }
+
+    static jointskill_show_protoItem? RowOf(BattleBaseController hero) => jointskill_show_proto.Instance.FindById(hero.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+
+    static int EffectOf(hit_show_protoItem blow) => int.Parse(blow.hit_fx, CultureInfo.InvariantCulture);
 
     static void TellOfTap()
     {
@@ -127,7 +145,7 @@ public sealed class JointSkillShow(BattleCore battle)
             Effect(LastBlow);
             return;
         }
-        blows = jointskill_show_proto.Instance.FindById(heroes[turn].p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+        blows = RowOf(heroes[turn]);
         if (blows is { joint_hit_fx: not 0 and var effect }) Effect(effect);
     }
 
@@ -187,7 +205,7 @@ public sealed class JointSkillShow(BattleCore battle)
         foreach (var (i, foe) in foes.Index())
         {
             if (foe.p_creature is not { p_Model: { } model } figure) continue;
-            if (shown.hit_fx != None) EffectManager.Instance.createEffectByModel(int.Parse(shown.hit_fx), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
+            if (shown.hit_fx != None) EffectManager.Instance.createEffectByModel(EffectOf(shown), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
             if (i == 0 && shown.hit_sound != None) figure.playHurtSound(shown.hit_sound);
             foe.ShowStruck();
         }

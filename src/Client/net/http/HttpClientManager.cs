@@ -136,10 +136,11 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>Posts what still waits, without staying for the answers. A request under way ends by itself.</summary>
     public void clearAll()
     {
-        m_curRequest?.Within(TIME_OUT);
+        var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).Send();
+        // In their order: the last one is often the player's farewell, and nothing counts that arrives after it.
+        foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
     }

@@ -19,6 +19,9 @@ public sealed partial class TreatWnd
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Listen(Event.CURE_HERO_START, StartTreat);
         Listen(Event.UPDATE_FREETIME, UpdateWnd);
+        // Whoever has been called back can lie down.
+        Listen(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
+        Listen(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
         FollowOwned(UpdateTreatNum);
     }
 
@@ -31,6 +34,7 @@ public sealed partial class TreatWnd
         m_quickSp.SpriteName = Infirmary.PriceOf(seconds) > 0 ? "thing_coin" : "thing_gift_leaf";
         // Whoever is well again makes room in a moment.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
+        UIUtils.SetLit(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));
     }
 
     void UpdateTreatNum()
@@ -39,16 +43,19 @@ public sealed partial class TreatWnd
         m_roomnumLb.Text = Text("ROOMNUM_STR", taken, all);
     }
 
-    /// <summary>Into the room that the player came for, or another one that is free.</summary>
+    /// <summary>Whoever is away is offered to be called back first.</summary>
     void OnclickTreat()
     {
         if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
-        HeroListManager.Instance.IfAtHome(hero, () =>
-        {
-            if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
-            if (m_roomindex == 0) Infirmary.OfferInfirmary("CUREROOM_FULL_STR", "JUMP_OPENTREAT_STR");
-            else Infirmary.send_cure_start_c2s(m_roomid, hero.getValueInt64(ATTR_ID), m_roomindex);
-        });
+        HeroListManager.Instance.ClickHeroStateCell(hero, () => PutToBed(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
+    }
+
+    /// <summary>Into the room that the player came for, or another one that is free.</summary>
+    void PutToBed(BaseData hero)
+    {
+        if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
+        if (m_roomindex == 0) Infirmary.OfferInfirmary("CUREROOM_FULL_STR", "JUMP_OPENTREAT_STR");
+        else Infirmary.send_cure_start_c2s(m_roomid, hero.getValueInt64(ATTR_ID), m_roomindex);
     }
 
     void onClickQuick()

@@ -21,6 +21,8 @@ public sealed partial class TreatWnd
 
     QorGridList m_grid = null!;
     List<ItemVo> m_supplyList = [];
+    /// <summary>What anybody had when the team came to the camp.</summary>
+    HashSet<int> m_teamWounds = [];
 
     /// <summary>Where the tutorial points at the use of a remedy.</summary>
     /// <param name="index">From 1.</param>
@@ -43,11 +45,12 @@ public sealed partial class TreatWnd
         m_treatCell.Active = false;
     }
 
-    /// <summary>What helps best comes first.</summary>
+    /// <summary>What helps best comes first. At a camp it is what the team came with that counts: from hero to hero, each remedy keeps its place.</summary>
     void updateGrid(BaseData hero)
     {
+        var wounds = IsCamp ? m_teamWounds : WoundsOf([hero]);
         m_supplyList = [.. TreatManager.Remedies
-            .OrderByDescending(remedy => Infirmary.testUnusualIsSame(hero, remedy))
+            .OrderByDescending(remedy => TreatManager.CuredBy(remedy).Exists(wounds.Contains))
             .ThenByDescending(remedy => HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)))
             .ThenByDescending(static remedy => remedy.getValueInt32(ITEM_ATTR_PROTO))];
         ShowWhetherAny();
@@ -55,6 +58,8 @@ public sealed partial class TreatWnd
         foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.UpdateHero(hero);
         LightRemedies();
     }
+
+    static HashSet<int> WoundsOf(List<BaseData> heroes) => [.. heroes.SelectMany(TreatManager.WoundsOf).Select(static wound => (int)wound.first)];
 
     void LightRemedies()
     {

@@ -86,6 +86,7 @@ public sealed partial class TreatWnd : BaseWnd
     {
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
+        if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
         // A camp has no beds to choose somebody at. Remedies are for those who still stand.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }

@@ -32,6 +32,13 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
+    /// <summary>So many of a kind will show in the frame in which they are played, if there is a moment until then.</summary>
+    public void Ready(int effectId, int count)
+    {
+        if (RowOf(effectId) is null) return;
+        for (var waiting = getEffectCachedFinishNum(effectId); waiting < count; waiting++) PreCacheEffect(effectId);
+    }
+
     /// <summary>How many effects of a kind wait for their next use.</summary>
     public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 

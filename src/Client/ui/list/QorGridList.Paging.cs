@@ -28,12 +28,18 @@ public sealed partial class QorGridList
     /// <summary>Jumps to the line of an item.</summary>
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
+    /// <summary>Seconds in which nobody has seen yet where the rows are now.</summary>
+    const float Jump = 0.3f;
+
     /// <summary>Jumps on until an item beyond the end of the view is whole. For lists whose items have one size.</summary>
     public void Reveal(int index)
     {
         if (irregularity) return;
         var below = index / LineSize + 1 - MaxShowInViewIndex;
-        if (below > 0 && !GetIsMoveToEnd) DirectSetPage(crtPage + below);
+        if (below <= 0 || GetIsMoveToEnd) return;
+        DirectSetPage(crtPage + below);
+        // A tap that is under way was meant for the row that stood there.
+        PopWindowManager.Instance.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>

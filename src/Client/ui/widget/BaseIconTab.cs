@@ -18,7 +18,8 @@ public sealed class BaseIconTab : Component
     /// <summary>From one tab to the next.</summary>
     public int OnceHeight = -85;
 
-    readonly List<Node> m_tipsGo = [], news = [];
+    readonly List<Node> m_tipsGo = [];
+    readonly List<Node?> news = [];
     WoxIconTab m_tab = null!;
     Node cellGo = null!;
     Node m_tabCon = null!;
@@ -59,7 +60,7 @@ public sealed class BaseIconTab : Component
         var tips = node.Child("tips");
         tips.Active = false;
         m_tipsGo.Add(tips);
-        news.Add(node.Child("newSp"));
+        news.Add(node.Find("newSp"));
         var icon = node.Child("icon").Get<UISprite>()!;
         icon.Node.Active = choose.Length > 0;
         if (choose.Length == 0) label.Node.LocalPosition = default;
@@ -96,7 +97,9 @@ public sealed class BaseIconTab : Component
     /// <param name="isNew">There is something to see, and nothing to do.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
-        if (index >= 0 && index < m_tipsGo.Count) (m_tipsGo[index].Active, news[index].Active) = (state, isNew);
+        if (index < 0 || index >= m_tipsGo.Count) return;
+        m_tipsGo[index].Active = state;
+        news[index]?.Active = isNew;
     }
 
     /// <summary>What the tutorial points at.</summary>

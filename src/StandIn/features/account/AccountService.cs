@@ -23,7 +23,9 @@ public sealed partial class AccountService(Game game) : IFeature
         on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
-    Func<Task>? DigestOfNew(WebRequest ask) => IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? async () => ask.NewPassword = await desk.DigestOfNew(ask["password"]) : null;
+    /// <summary>An account with which nobody has played yet may be that of whoever asks: the answer was lost, and he asks again.</summary>
+    Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
+        : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? async () => ask.NewPassword = await desk.DigestOfNew(ask["password"]) : null;
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
@@ -39,6 +41,7 @@ public sealed partial class AccountService(Game game) : IFeature
     {
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
+        if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
         // Somebody may have left the name since its password was left alone.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());

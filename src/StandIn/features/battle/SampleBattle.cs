@@ -43,7 +43,7 @@ public sealed class SampleBattle : ITrial
     /// <summary>The first heroes that the player has go.</summary>
     /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one
     /// with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first
-    /// by their rows; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// by their rows, or a fight of the road; the name of a type, such as "mirror", makes it one of that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -56,7 +56,9 @@ public sealed class SampleBattle : ITrial
             .Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
-        var stage = new Stage { Type = (int)type, Waves = WavesFor(wishes), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
+        var outpost = Numbers(wishes).FirstOrDefault(static row => creature_proto.Instance.FindById(row) is null && battle_outpost_proto.Instance.FindById(row) is not null);
+        var fight = battle_outpost_proto.Instance.FindById(outpost);
+        var stage = new Stage { Type = (int)type, Waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         if (wishes.Contains(Finds)) stage.Finds = [.. Enumerable.Range(1, 5).Select(static i => new explore_stuff((byte)i, 11_000 + i, 1, 0))];
         host.Server.Run(game =>
         {
@@ -65,6 +67,7 @@ public sealed class SampleBattle : ITrial
             player.Company.PlacesBought += guests.Length;
             if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
+            if (fight is not null) stage.Place = game.Get<ExplorationFights>().PlaceOf(player.Level(outpost / 100));
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
             if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new Unasked(type));
             game.Get<Battles>().Offer(player, stage);

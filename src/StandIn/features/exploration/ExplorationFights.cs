@@ -47,7 +47,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         };
     }
 
-    int PlaceOf(explore_section_protoItem level)
+    internal int PlaceOf(explore_section_protoItem level)
     {
         var own = Road.Level(1, level.own_chapter, level.index);
         return game.Table<instance_proto>().FindById(own) is null ? Road.PlaceOf(level.own_chapter) : own;

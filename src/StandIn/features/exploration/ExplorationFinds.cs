@@ -25,10 +25,10 @@ public sealed class ExplorationFinds(Game game) : IFeature
 
     public static int Any(Game game, Run run) => Some(game, run, 1)[0];
 
-    /// <summary>What the team does not have yet comes first.</summary>
+    /// <summary>What the team does not have yet comes first. What lies open before it is no surprise.</summary>
     static int[] Some(Game game, Run run, int count)
     {
-        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number)];
+        int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.Offer)];
         Luck.Shuffle(all);
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
@@ -54,8 +54,8 @@ public sealed class ExplorationFinds(Game game) : IFeature
     {
         var run = role.Run;
         Refusal.If(run.IsGift != isGift || !run.Offer.Contains(choice), Refusal.Failed);
-        run.Offer = [];
         var find = choice == 0 ? Any(game, run) : choice;
+        run.Offer = [];
         if (run.Finds.Find(held => held.stuff_id == find) is { } known)
         {
             known.points++;

@@ -48,6 +48,8 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
+        // A group of which only the log knows would go on for ever, and keep what it has brought.
+        foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0), group?.Stage
             ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
             groups.Gathering(group, role.Id), groups.Outposts(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),

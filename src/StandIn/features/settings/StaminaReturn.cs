@@ -16,8 +16,8 @@ public sealed class StaminaReturn(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var (breath, rate, most) = (role.State<Breath>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
-        // Rested players lose nothing of the time until they spend some.
-        if (breath.Since == 0 || rate == 0 || role[RoleKey.Stamina] >= most)
+        // Rested players lose nothing of the time until they spend some. A time that is still to come is from a file of another day.
+        if (breath.Since == 0 || breath.Since > game.Now || rate == 0 || role[RoleKey.Stamina] >= most)
         {
             // Not at every heartbeat: each change is written to the disk.
             if (Math.Abs(game.Now - breath.Since) >= Minute) breath.Since = game.Now;

@@ -137,7 +137,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     void PutToBed(Role role, cure_start_c2s ask)
     {
         var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
-        Refusal.If(bed.Hero != 0 || BedOf(role, hero.Id) is not null, Refusal.HeroIsBusy);
+        Refusal.If(bed.Hero != 0 || BedOf(role, hero.Id) is not null || IsAway(role, hero.Id), Refusal.HeroIsBusy);
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         Battles.CallOff(role, hero.Id);
         var seconds = Seconds(role, hero);

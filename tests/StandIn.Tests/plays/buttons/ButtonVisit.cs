@@ -17,8 +17,6 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
     /// <summary>These are the question themselves: they come before a purchase, and tell its price.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
 
-    static readonly Vector2 beside = new(-660, -370);
-
     long Gold
     {
         get
@@ -81,7 +79,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         var tried = new HashSet<string>();
         while (true)
         {
-            PutTipsAway();
+            CarelessHand.PutTipsAway(World);
             if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
             {
                 if (way.Length > 0) doors.Lose(window, way[^1], $"{Top} stands there; the way was {string.Join(" > ", way.Select(static step => step.Name))}");
@@ -145,19 +143,9 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         {
             new Hand(World).Click(another.Node);
             Settle();
-            PutTipsAway();
+            CarelessHand.PutTipsAway(World);
         }
         return button.Node.Exists() && CarelessHand.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
-    }
-
-    /// <summary>A touch beside an explanation closes it.</summary>
-    void PutTipsAway()
-    {
-        for (var i = 0; i < LongestWay && World.Ui.Touch.Pick(beside)?.Name.Equals("clickArea", StringComparison.OrdinalIgnoreCase) == true; i++)
-        {
-            new Hand(World).Click(beside);
-            World.Run(Second);
-        }
     }
 
     Outcome Touch(Button button)

@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>The hub: a poster for each activity that goes on now.</summary>
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
+    /// <summary>Whoever comes back from a tent stands where he has left.</summary>
+    [Argument] int page = 1;
     [Node] Node closeBtn;
     [Node("contentnode")] Node m_contentnode;
     [Node("contentnode/contentview/content")] QorGridList m_grid;
@@ -21,8 +23,17 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         base.init();
     }
 
-    protected override void initWnd() =>
+    protected override void initWnd()
+    {
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
+        m_grid.DirectSetPage(page);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (getIsInit() && page != m_grid.CrtPage) Arguments = [page = m_grid.CrtPage];
+    }
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 

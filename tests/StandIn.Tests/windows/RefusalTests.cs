@@ -1,0 +1,82 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>The servers refuse all that is asked for by the buttons of a window. Nobody is held by it, and what was refused can be asked for again.</summary>
+public sealed class RefusalTests : WindowWalk
+{
+    const int Buttons = 20;
+
+    /// <summary>Somewhere behind their buttons is the way out of the game.</summary>
+    static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
+
+    /// <summary>A tab that is chosen asks again when another was chosen meanwhile, and the list of bosses after some seconds.</summary>
+    static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];
+
+    readonly Doorkeeper servers = new();
+
+    [Fact(Explicit = true)]
+    public void What_is_refused_can_be_asked_for_again()
+    {
+        List<string> faults = [];
+        var refused = 0;
+        WebCall.Transport = servers;
+        foreach (var name in AllWindows().Except(Exits).Except(leading))
+        {
+            if (Open(name) is null) continue;
+            for (var place = 0; place < Buttons; place++)
+            {
+                CarelessHand.PutTipsAway(World);
+                // The last one may have led to another window.
+                if (ButtonAt(name, place) is null) Open(name);
+                if (ButtonAt(name, place) is not { } button) break;
+                var label = $"{name} {button.Path}";
+                servers.IsClosed = true;
+                var first = Touch(button);
+                refused += first.Length;
+                if (first.Length > 0 && !Array.Exists(later, label.Contains) && ButtonsOf(name).Contains(button) && Touch(button).Length == 0)
+                    faults.Add($"{label}: {first[0]} was refused, and is not asked for again");
+                servers.IsClosed = false;
+                if (!GetsFree()) faults.Add($"{label}: {State}");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.True(refused >= Expected, $"only {refused} requests were refused");
+    }
+
+    Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);
+
+    /// <summary>Those that a finger reaches.</summary>
+    IEnumerable<Node> ButtonsOf(string window) => Button.Within(World, building: 0)
+        .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);
+
+    /// <summary>What it asks the servers for.</summary>
+    string[] Touch(Node button)
+    {
+        servers.Refused.Clear();
+        new Hand(World).Click(button);
+        Run(Clock.FramesPerSecond);
+        if (servers.Refused.IsEmpty && DialogManager.Instance.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK") is { ActiveInHierarchy: true } yes) new Hand(World).Click(yes);
+        Run(Clock.FramesPerSecond);
+        return [.. servers.Refused];
+    }
+
+    sealed class Doorkeeper() : DelegatingHandler(new SocketsHttpHandler())
+    {
+        public volatile bool IsClosed;
+
+        public System.Collections.Concurrent.ConcurrentQueue<string> Refused { get; } = new();
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            if (IsClosed && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
+                && frames.ConvertAll(Frames.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.Errors.For(asked, Refusal.Failed) is { } error)
+            {
+                Refused.Enqueue(asked.GetType().Name);
+                return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([Frames.Encode(error), Frames.Encode(new user_request_info_s2c(info.sn))])) };
+            }
+            return await base.SendAsync(request, cancel);
+        }
+    }
+}
