@@ -22,10 +22,10 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     zombie_friend_boss[] m_data = [];
     bool isAsked;
-    /// <summary>When the list that was asked for has come, in real time.</summary>
-    double? answered;
+    /// <summary>When the list was asked for or has come, in real time. An answer may never come.</summary>
+    double last;
 
-    bool canclick => !isAsked || World.Clock.RealTime - answered >= Pause;
+    bool canclick => !isAsked || World.Clock.RealTime - last >= Pause;
 
     static bool ShowsCallsOnly
     {
@@ -36,7 +36,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = [.. list.OfType<zombie_friend_boss>()];
-        answered = World.Clock.RealTime;
+        last = World.Clock.RealTime;
     }
 
     protected override void init()
@@ -75,7 +75,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     void OnUpdateList()
     {
         if (!canclick) return;
-        (isAsked, answered) = (true, null);
+        (isAsked, last) = (true, World.Clock.RealTime);
         ZombieBossManager.Instance.send_zombie_boss_refresh_friend_list_c2s();
     }
 }
