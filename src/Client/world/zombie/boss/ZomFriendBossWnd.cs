@@ -22,10 +22,10 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     zombie_friend_boss[] m_data = [];
     bool isAsked;
-    /// <summary>When the list was asked for or has come, in real time. An answer may never come.</summary>
-    double last;
+    /// <summary>When the list was asked for or, later, has come, in real time. The servers may refuse it.</summary>
+    double latest;
 
-    bool canclick => !isAsked || World.Clock.RealTime - last >= Pause;
+    bool canclick => !isAsked || World.Clock.RealTime - latest >= Pause;
 
     static bool ShowsCallsOnly
     {
@@ -36,7 +36,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     protected override void InitData(object?[] list)
     {
         m_data = [.. list.OfType<zombie_friend_boss>()];
-        last = World.Clock.RealTime;
+        latest = World.Clock.RealTime;
     }
 
     protected override void init()
@@ -75,7 +75,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     void OnUpdateList()
     {
         if (!canclick) return;
-        (isAsked, last) = (true, World.Clock.RealTime);
+        (isAsked, latest) = (true, World.Clock.RealTime);
         ZombieBossManager.Instance.send_zombie_boss_refresh_friend_list_c2s();
     }
 }
