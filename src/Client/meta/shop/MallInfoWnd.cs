@@ -15,6 +15,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/TopsNode/ItemNode")] Node m_itemNode;
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
     [Node("bg/TopsNode/numLb")] UILabel m_numLb;
+    [Node("bg/TopsNode/ownedLb")] UILabel m_ownedLb;
     [Node("bg/TopsNode/PriceNode")] Node m_priceNode;
     [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_priceLb;
     [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
@@ -112,7 +113,9 @@ public sealed partial class MallInfoWnd : BaseWnd
         UIUtils.SetClickable(m_less, m_buyNum > 1);
         UIUtils.SetClickable(m_more, canGrow);
         UIUtils.SetClickable(m_most, canGrow);
+        m_ownedLb.Node.Active = !m_data.IsForUse;
         if (m_data.IsForUse) return;
+        m_ownedLb.Text = Text("SNACK_OWNED_STR", NumberTexts.Of(ItemUtil.getItemNum(m_data.p_protoid)));
         var cost = m_data.p_pricevalue * m_buyNum;
         ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
         m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;
