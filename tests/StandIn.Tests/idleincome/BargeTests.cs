@@ -102,6 +102,33 @@ public sealed class BargeTests : RoleFixture
         await Refused<auto_benefit_error_s2c>(Line(crew));
     }
 
+    /// <summary>What the next boats bring is told, and other heroes can go at any time.</summary>
+    [Fact]
+    public async Task Nobody_earns_more_by_sending_whoever_is_about_to_bring_a_whole_thing()
+    {
+        const int boats = 24, thousandthsOfBoat = 250, quarter = 15 * Minute;
+        var crew = await Begin(Garrick, Brisca);
+        long[][] lines = [[crew[0]], [crew[1]], crew];
+        var more = 0;
+        for (var boat = 0; boat < boats; boat++)
+        {
+            var best = (More: int.MinValue, Line: crew);
+            foreach (var line in lines) best = await NextOf(line) - Worth(line) is var gain && gain > best.More ? (gain, line) : best;
+            await NextOf(best.Line);
+            var before = Own(static role => role.Count(ESSENCE));
+            // They come at five past, twenty past, and so on.
+            Pass(quarter - (SecondOfHour + 10 * Minute) % quarter);
+            await Player.Ask(new auto_benefit_recv_c2s());
+            more += 1000 * (int)(Own(static role => role.Count(ESSENCE)) - before) - Worth(best.Line);
+        }
+        Assert.InRange(more, -1000, 0);
+
+        int Worth(long[] line) => thousandthsOfBoat * Own(role => (int)MathF.Sqrt(line.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero)))));
+
+        async Task<int> NextOf(long[] line) => 1000 * ((await Player.Ask(Line(line))).OfType<auto_benefit_collect_time_nodes_update_s2c>().Last().collect_time_nodes
+            .FirstOrDefault(boat => boat.second > SecondOfHour + 2)?.rewards.Where(static reward => reward.protoid == ESSENCE).Sum(static reward => reward.count) ?? 0);
+    }
+
     [Fact]
     public async Task The_extra_hour_comes_once_a_day()
     {

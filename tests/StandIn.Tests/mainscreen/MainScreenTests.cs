@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public sealed class MainScreenTests : ClientFixture
 {
     const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
-    const string Face = "TopMiddle/talkpos/face/faceBtn", Turn = "BottomRight/pos/changeBtn";
+    const string Face = "TopMiddle/talkpos/face/faceBtn", Speech = "TopMiddle/talkpos/talkpanel", Turn = "BottomRight/pos/changeBtn";
 
     static Node Screen => UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -97,6 +97,21 @@ public sealed class MainScreenTests : ClientFixture
         });
         Tap(Face);
         SpinUntil(() => Shows("Trust +2"), "the mascot does not answer");
+    }
+
+    [Fact]
+    public void A_hello_waits_until_it_can_be_heard()
+    {
+        SpinUntil(static () => HomeNewsManager.IsPlayerFree, "the player is not free");
+        var hero = HeroListManager.Instance.getAllHeroData()[0].getValueInt64(AttrKeyDefine.ATTR_ID);
+        Windows.open(WndNameDefine.ITEM_WND);
+        SpinUntil(static () => Windows.IsStanding(WndNameDefine.ITEM_WND), "the bag does not open");
+        World.Run(100);
+        BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(hero));
+        World.Run(30);
+        Assert.False(Screen.Child(Speech).Active);
+        Windows.hide(WndNameDefine.ITEM_WND, false);
+        SpinUntil(static () => Screen.Child(Speech).Active, "nobody says hello");
     }
 
     [Fact]

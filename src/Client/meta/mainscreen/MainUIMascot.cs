@@ -17,6 +17,8 @@ public sealed partial class MainUIMascot : WoxComponent
     MainUITalkUI talk = null!;
     int said = GameUtils.getRandom(Lines - 1);
     bool wasHeld;
+    /// <summary>There is still a hello to be said, once nothing lies over it.</summary>
+    bool isGreeting;
 
     static BaseData? Hero => BoardGirlManager.Instance.getBoardGirlData();
 
@@ -48,11 +50,16 @@ public sealed partial class MainUIMascot : WoxComponent
         face.SpriteName = Hero is { } hero ? HeroUtil.Row(hero)?.headicon ?? Nobody : Nobody;
     }
 
-    /// <summary>One line after the other, each day from another one on.</summary>
-    public void Greet()
+    protected override void OnUpdate()
     {
+        base.OnUpdate();
+        if (!isGreeting || !HomeNewsManager.IsPlayerFree || HomeNewsManager.Instance.IsAnyNext) return;
+        isGreeting = false;
         if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
     }
+
+    /// <summary>One line after the other, each day from another one on.</summary>
+    public void Greet() => isGreeting = true;
 
     void Say(string words) => talk.showTalk(words, null);
 

@@ -15,7 +15,9 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/TopsNode/ItemNode")] Node m_itemNode;
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
     [Node("bg/TopsNode/numLb")] UILabel m_numLb;
+    [Node("bg/TopsNode/ownedLb")] UILabel m_ownedLb;
     [Node("bg/TopsNode/PriceNode")] Node m_priceNode;
+    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_forLb;
     [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_priceLb;
     [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
     [Node("bg/desNode/desLb")] UILabel m_desLb;
@@ -86,6 +88,8 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         m_numLb.Node.Active = m_data.p_maxcount > 0;
         m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
+        // What comes by the handful is not paid by the piece.
+        m_forLb.Text = m_data.p_num > 1 ? $"×{NumberTexts.Of(m_data.p_num)}" : Text("MALL_ONCEDES_STR");
         foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
         m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
         m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");
@@ -112,7 +116,9 @@ public sealed partial class MallInfoWnd : BaseWnd
         UIUtils.SetClickable(m_less, m_buyNum > 1);
         UIUtils.SetClickable(m_more, canGrow);
         UIUtils.SetClickable(m_most, canGrow);
+        m_ownedLb.Node.Active = !m_data.IsForUse;
         if (m_data.IsForUse) return;
+        m_ownedLb.Text = Text("SNACK_OWNED_STR", NumberTexts.Of(ItemUtil.getItemNum(m_data.p_protoid)));
         var cost = m_data.p_pricevalue * m_buyNum;
         ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
         m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;

@@ -37,9 +37,10 @@ public sealed partial class QorGridList
         if (irregularity) return;
         var below = index / LineSize + 1 - MaxShowInViewIndex;
         if (below <= 0 || GetIsMoveToEnd) return;
+        var before = Scrolled;
         DirectSetPage(crtPage + below);
         // A tap that is under way was meant for the row that stood there.
-        PopWindowManager.Instance.OnVanished(Jump);
+        if (Scrolled != before) PopWindowManager.Instance.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>

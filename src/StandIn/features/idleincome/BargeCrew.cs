@@ -16,6 +16,8 @@ public sealed class Boathouse
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
+    /// <summary>What each of them is worth, in thousandths by resource, and what has come so far that was too little for a whole thing.</summary>
+    public SortedDictionary<int, long> Worth = [], Rest = [];
     /// <summary>When somebody last made room.</summary>
     public int Emptied;
     /// <summary>When all of a new crew will have gone out.</summary>
@@ -89,7 +91,12 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     static void Unload(Boathouse house, auto_benefit_time_node boat)
     {
-        foreach (var reward in boat.rewards) house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
+        foreach (var (resource, worth) in house.Worth) house.Rest[resource] = house.Rest.GetValueOrDefault(resource) + worth;
+        foreach (var reward in boat.rewards)
+        {
+            house.Store[reward.protoid] = house.Store.GetValueOrDefault(reward.protoid) + reward.count;
+            if (house.Worth.ContainsKey(reward.protoid)) house.Rest[reward.protoid] -= Units.PerMille * reward.count;
+        }
         if (boat.rewards.Length > 0) house.Latest.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
@@ -144,8 +151,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
     void AnnounceAnew(Role role, Boathouse house)
     {
-        Announce(role, house, HourNow);
-        house.Landed = Enumerable.Range(0, house.Boats.Count).Count(boat => TimeOf(house, boat) <= game.Now + Early);
+        Announce(role, house, HourNow, landings.Count(second => HourNow * Hour + second - PartOfHour <= game.Now + Early));
         TellBoats(role, house);
     }
 
@@ -155,23 +161,22 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
-    void Announce(Role role, Boathouse house, int hour)
+    /// <param name="landed">How many boats of the hour have come already.</param>
+    void Announce(Role role, Boathouse house, int hour, int landed = 0)
     {
         if (house.Hour != hour) house.Latest.Clear();
-        (house.Hour, house.Landed) = (hour, 0);
+        house.Hour = hour;
         var isFull = hour * Hour >= house.Emptied + HoursOfRoom * Hour;
-        house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, hour);
+        house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, landed);
+        house.Landed = Math.Min(landed, house.Boats.Count);
     }
 
-    List<auto_benefit_time_node> Load(Role role, Boathouse house, int hour)
+    List<auto_benefit_time_node> Load(Role role, Boathouse house, int landed)
     {
         var (income, crew) = (IncomeOf(role, house), house.Crew.Values.Select(role.Hero).ToArray());
-        return [.. landings.Select((second, i) =>
-        {
-            var boat = (long)hour * landings.Length + i;
-            return new auto_benefit_time_node(second, crew[i % crew.Length].Proto, [.. income
-                .Select(each => new rw(each.Key, Share(ThousandthsOf(each.Key, each.Value), boat), 0)).Where(static reward => reward.count > 0)]);
-        })];
+        house.Worth = new(income.ToDictionary(static each => each.Key, each => ThousandthsOf(each.Key, each.Value)));
+        return [.. landings.Select((second, i) => new auto_benefit_time_node(second, crew[i % crew.Length].Proto,
+            [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
     /// <summary>What a boat brings of something, in thousandths.</summary>
@@ -182,8 +187,13 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         return ofHour / landings.Length;
     }
 
-    /// <summary>Whole things, so that all boats together bring neither more nor less.</summary>
-    static int Share(long thousandths, long boat) => (int)(thousandths * (boat + 1) / Units.PerMille - thousandths * boat / Units.PerMille);
+    /// <summary>Whole things, so that all boats together bring neither more nor less, whoever rows them.</summary>
+    /// <param name="boat">From 0, the next one to land.</param>
+    static int Share(Boathouse house, int resource, int boat)
+    {
+        var (worth, rest) = (house.Worth[resource], house.Rest.GetValueOrDefault(resource));
+        return (int)((rest + worth * (boat + 1)) / Units.PerMille - (rest + worth * boat) / Units.PerMille);
+    }
 
     OrderedDictionary<int, int> IncomeOf(Role role, Boathouse house) => CrewIncome.Of(
         [.. house.Crew.Values.Select(role.Hero).Select(hero => (hero.Proto, HeroNumbers.ForceOf(role, hero)))],

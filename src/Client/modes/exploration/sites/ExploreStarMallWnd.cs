@@ -14,7 +14,6 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top).p_showmain = false;
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA);
         base.init();
     }
 
@@ -36,6 +35,9 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     {
         m_goods = [.. m_data.goods_list.Select(static goods => new ExploreStarMallGoodsVo(goods)).OrderBy(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.order)];
         m_grid.SetData([.. m_goods]);
+        // Only what is paid with here.
+        int[] money = [.. m_goods.Select(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.cost_type ?? 0).Distinct().Order()];
+        m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }
 
     protected override void registEvent()
