@@ -2,7 +2,8 @@ namespace Client;
 
 /// <summary>A floor of a tower, as its window shows it.</summary>
 /// <param name="Boss">A model, which is also the kind of monster.</param>
-public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds);
+/// <param name="Stage">Where the enemies of its fight stand.</param>
+public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds, int Stage);
 
 /// <summary>A tower from its foot: the floors, who waits on the chosen one, and what can be found there.</summary>
 public abstract partial class TowerWnd : BaseWnd
@@ -18,6 +19,7 @@ public abstract partial class TowerWnd : BaseWnd
     [Node("righttop/reward/droppre/dropview/content")] QorGridList m_dropgrid;
     [Node("infonode/bosstex")] Node bosstex;
     [Node("infonode/nameSp/bossLb")] UILabel bossLb;
+    [Node("infonode/foesLb")] UILabel foesLb;
     [Node("infonode/challengeBtn")] UISprite challengeBtn;
     [Node("infonode/challengeBtn/btnLb")] protected UILabel challengeLb;
 
@@ -112,7 +114,7 @@ public abstract partial class TowerWnd : BaseWnd
         if (PlaceOf(m_choosefloorId) is not (>= 0 and var place)) return;
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
-        bossLb.Text = Text($"MONSTER_{floor.Boss}_NAME");
+        (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.Strength(floor.Stage));
         UIUtils.SetLit(challengeBtn, CanFight(floor.Id));
         m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
     }

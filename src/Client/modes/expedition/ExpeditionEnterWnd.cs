@@ -25,6 +25,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     [Node("infonode/rightinfo")] ExpeditionTimes times;
     [Node("infonode/rightinfo/difficultystrLb")] UILabel difficultystrLb;
     [Node("infonode/rightinfo/difficultyLb")] UILabel difficultyLb;
+    [Node("infonode/rightinfo/foesLb")] UILabel foesLb;
     [Node("infonode/rightinfo/challengeBtn")] UISprite challengeBtn;
     [Node("infonode/rightinfo/reward/droppre/previewstrLb")] UILabel previewstrLb;
     [Node("infonode/rightinfo/reward/droppre/dropview/content")] QorGridList m_dropgrid;
@@ -120,6 +121,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
         UIUtils.SetLit(challengeBtn, CanGo);
         difficultyLb.Text = Text(row?.name ?? "");
+        foesLb.Text = StageLeader.Strength(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     {
         base.initWnd();
         ressp.Node.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
-        rewardLb.Text = $"{m_data.Row?.rewards}";
+        rewardLb.Text = $"+{m_data.Row?.rewards}";
     }
 
     protected override void registEvent()

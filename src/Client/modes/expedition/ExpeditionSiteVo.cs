@@ -15,5 +15,5 @@ public sealed class ExpeditionSiteVo(expedition_site site)
     public void UpdateSiteData(expedition_site site) => (p_site, p_hp_permillage) = (site.site, site.hp_permillage);
 
     /// <summary>Who is seen there; 0 for nobody.</summary>
-    public int GetModelResId() => Outpost?.monter_pre is [var first, ..] ? creature_proto.Instance.FindById(first.list[0])?.modelid ?? 0 : 0;
+    public int GetModelResId() => StageLeader.Of(Row?.outpostId ?? 0)?.modelid ?? 0;
 }

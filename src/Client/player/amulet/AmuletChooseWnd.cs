@@ -63,6 +63,7 @@ public sealed partial class AmuletChooseCell : QorBaseCell
     public Action<ItemVo>? p_chooseFunc;
 
     [Node("pos")] Node m_amuletpos;
+    [Node("skillLb")] UILabel m_skillLb;
     [Node("chooseBtn")] UISprite m_chooseBtn;
     [Node("chooseBtn/btnLb")] UILabel m_chooseBtnLb;
 
@@ -83,6 +84,7 @@ public sealed partial class AmuletChooseCell : QorBaseCell
         m_data = data as ItemVo;
         if (m_data is null) return;
         m_amuletCell?.SetData(m_data);
+        m_skillLb.Text = amulet_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO)) is { } row ? AmuletManager.MainSkillOf(row)?.m_skillEffectDesc ?? "" : "";
         UpdateChoosed();
     }
 

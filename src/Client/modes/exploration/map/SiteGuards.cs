@@ -18,14 +18,12 @@ public static class SiteGuards
     };
 
     /// <summary>How strong those are who wait on the way, by whoever leads the first of them; 0 where nobody fights.</summary>
-    public static int StrengthOf(int level) =>
-        battle_outpost_proto.Instance.FindById(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.monter_pre is [{ list: [var leader, ..] }, ..] ? creature_proto.Instance.FindById(leader)?.level ?? 0 : 0;
+    public static int StrengthOf(int level) => StageLeader.Of(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.level ?? 0;
 
     /// <summary>What the first of them looks like, by the name of the picture; none where nobody fights.</summary>
     public static string? Picture(int level, ExploreSiteVo site)
     {
-        if (battle_outpost_proto.Instance.FindById(StageOf(level, site.p_site, site.p_type))?.monter_pre is not [{ list: [var leader, ..] }, ..]) return null;
-        var look = model_config.Instance.FindById(creature_proto.Instance.FindById(leader)?.modelid ?? 0)?.role_path;
+        var look = model_config.Instance.FindById(StageLeader.Of(StageOf(level, site.p_site, site.p_type))?.modelid ?? 0)?.role_path;
         return look is null ? null : (site.p_type == EXPLORE_SITE_BOSS ? "giant_" : "whole_") + look;
     }
 }

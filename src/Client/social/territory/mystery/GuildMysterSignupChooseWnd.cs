@@ -40,7 +40,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     protected override void initWnd()
     {
         HideList();
-        m_curchooseLb.Text = Text(guild_mystery_level_proto.Instance.FindById(m_curchooseLevelId)?.name);
+        m_curchooseLb.Text = GuildMysterSignupChooseCell.NameOf(m_curchooseLevelId);
     }
 
     void ShowList()
@@ -77,13 +77,17 @@ public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
 
     int m_levelId;
 
+    /// <summary>With the level of whoever comes with it.</summary>
+    public static string NameOf(int level) => guild_mystery_level_proto.Instance.FindById(level) is { } row
+        ? $"{Text(row.name)}  {Text("COMMON_CHINA_LEVEL_STR", StageLeader.Of(row.boss_outpostIds.FirstOrDefault())?.level ?? 0)}" : "";
+
     public override object GetData() => m_levelId;
     public override object GetDataId() => m_levelId;
 
     public override void SetData(object data)
     {
         m_levelId = (int)data;
-        m_btnLb.Text = Text(guild_mystery_level_proto.Instance.FindById(m_levelId)?.name);
+        m_btnLb.Text = NameOf(m_levelId);
         m_curSp.Active = p_getCurChoose?.Invoke() == m_levelId;
         m_uncurSp.Active = !m_curSp.Active;
         m_luckSp.Active = !GuildMysteryManager.Instance.GetLevelIdIsOpen(m_levelId);
