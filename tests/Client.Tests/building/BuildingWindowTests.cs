@@ -82,11 +82,13 @@ public sealed class BuildingWindowTests : WindowFixture
     {
         var left = Open(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, Types()).Child("shownode/buildinginfo/leftinfo");
         Assert.Equal("Essence Mill <>", Shown());
+        Assert.Matches("Essence an hour \\+[1-9]", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
         Hand.Click(left.Child("leftrowSp"));
         Assert.Equal("Generator >", Shown());
         Hand.Click(left.Child("rightrowSp"));
         Hand.Click(left.Child("rightrowSp"));
         Assert.Equal("Training Yard <", Shown());
+        Assert.DoesNotContain(" an hour", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
 
         string Shown() => $"{left.Child("namenode/nameLb").Get<UILabel>()!.Text} {(left.Child("leftrowSp").Active ? "<" : "")}{(left.Child("rightrowSp").Active ? ">" : "")}";
     }

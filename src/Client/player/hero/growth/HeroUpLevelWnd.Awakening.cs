@@ -148,7 +148,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateSpecial()
     {
-        clickLb.Text = Text("MainUI_UPDATESPECIAL_STR");
+        clickLb.Text = Text("HERO_RELEARN_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
         // More than enough is shown as enough.

@@ -166,7 +166,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         var (title, resources) = m_opentype switch
         {
             OpenHeroUpType.AWAKE => ("HEROUPLEVEL_WEAK", (ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP)),
-            OpenHeroUpType.UPDATESPECIAL => ("MainUI_UPDATESPECIAL_STR", (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, ResourceTypeDefine.PHYSICAL)),
+            OpenHeroUpType.UPDATESPECIAL => ("HERO_RELEARN_STR", (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, ResourceTypeDefine.PHYSICAL)),
             _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
         };
         m_baseWndTitle!.setTitle(Text(title));

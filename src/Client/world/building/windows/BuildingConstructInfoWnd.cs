@@ -57,12 +57,20 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         ShowPicture(data.p_protodata, type, 0);
         ShowCount(type);
         ShowKind(data);
-        Write(Right, "usenode/useLb", Text(data.p_protodata.usekey));
+        Write(Right, "usenode/useLb", UseOf(data));
         ShowCost(rules.GetBuildingConstructCostRes(type));
         ShowTime(m_constructBtn, m_immeconstructBtn, rules.GetBuildingConstructCostTime(type));
         m_immeconstructBtn.Active &= data.GetCanImmeLevelUp();
         m_constructBtn.LocalPosition = m_immeconstructBtn.Active ? place : m_middlenode.LocalPosition;
         (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
+    }
+
+    /// <summary>Whoever has to choose between two mills wants to know what each brings.</summary>
+    static string UseOf(BuildingVo data)
+    {
+        var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));
+        if (!BuildingManager.GetBuildingLevelUpChangeEffects(data.p_type, 0).TryGetValue(output, out var anHour)) return use;
+        return $"{use}\n{HtmlUtils.getUIColorText($"{Text(building_effect_proto.Instance.FindById(output)?.name ?? "")} +{NumberTexts.Of(anHour)}", ColorDefine.NEW_YELLOW_HTML)}";
     }
 
     /// <summary>How many of a kind there may be; what yields something depends on another building instead.</summary>

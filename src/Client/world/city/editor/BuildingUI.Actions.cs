@@ -13,7 +13,7 @@ public sealed partial class BuildingUI
         Bind("dormitoryBtn", "MainUI_BUILDING_DORMITORY_STR", () => Open(WndNameDefine.HEROLIST_WND));
         Bind("trainBtn", "MainUI_BUILDING_TRAIN_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK));
         Bind("breakthroughBtn", "MainUI_BUILDING_BREAKTHROUGH_STR", () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE));
-        Bind("UpdateSpecialBtn", "MainUI_UPDATESPECIAL_STR", OpenSpecial);
+        Bind("UpdateSpecialBtn", "HERO_RELEARN_STR", OpenSpecial);
         Bind("treatSelfBtn", "MainUI_BUILDING_TREATMENT_STR", Treat);
         Bind("treatmentBtn", "TREAT_CURE_TITLE_STR", () => Open(WndNameDefine.CUREROOM_WND, m_choosingBuildingData?.p_id));
         Bind("makeBtn", "MainUI_BUILDING_MAKE_STR", () => Open(WndNameDefine.BUILDLIST_WND, m_choosingBuildingData?.p_id));
