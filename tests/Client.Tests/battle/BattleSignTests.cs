@@ -91,9 +91,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Sparkling_beads_are_explained_when_they_come()
     {
-        DealSparkling();
-        RunSeconds(2);
-        Guide.BeginWith("sparkle");
+        DealSparkling("BBABBCD");
+        new Hand(World).Click(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
+        Run(static () => Guide.CurrentStep != 0, "nobody explains it");
         AssertExplained(Sparkle);
     }
 
@@ -109,13 +109,13 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.False(Global.schedulerMgr.GetIsPause());
     }
 
-    void DealSparkling()
+    void DealSparkling(string units = "BB*B*CD")
     {
         HasHad(static each => each != Sparkle);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
-        BattleFixture.Deal(core.getSelfTeamInfo(), "BB*B*CD");
+        BattleFixture.Deal(core.getSelfTeamInfo(), units);
         UICenterManager.Instance.StartNextBattle();
     }
 

@@ -93,6 +93,19 @@ public sealed class WatchWndTests : WindowFixture
         Assert.True(window.Child("NoneNode").Active);
     }
 
+    [Fact]
+    public void A_list_of_walls_that_never_came_can_be_asked_for_again()
+    {
+        var button = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others()).Child("NormalNode/BottomNode/UpdateBtn");
+        using var outbox = new Exploration.Outbox();
+        Hand.Click(button);
+        Hand.Click(button);
+        Assert.Single(outbox.Sent);
+        World.Run(4 * Clock.FramesPerSecond);
+        Hand.Click(button);
+        Assert.Equal(2, outbox.Sent.Count);
+    }
+
     [Theory]
     [InlineData(1, 40, 0.4, 0)]
     [InlineData(2, 55, 1, 0.5)]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Tests;
 
 public sealed class KeyTests : IDisposable
@@ -22,12 +24,17 @@ public sealed class KeyTests : IDisposable
 
     void Write(params object[] strokes)
     {
+        Report(strokes);
+        screen.World.Run(10);
+    }
+
+    void Report(params object[] strokes)
+    {
         foreach (var stroke in strokes)
         {
             if (stroke is EditKey key) screen.Ui.Input.ReportKey(key);
             else screen.Ui.Input.ReportText((string)stroke);
         }
-        screen.World.Run(10);
     }
 
     [Fact]
@@ -35,6 +42,27 @@ public sealed class KeyTests : IDisposable
     {
         Write(EditKey.Tab, "Idx", EditKey.Backspace, "a", EditKey.Tab, "wo rd", EditKey.Enter);
         Assert.Equal(["Ida/wo rd"], sent);
+    }
+
+    [Fact]
+    public void What_is_written_between_taps_stays_in_its_field_however_long_a_frame_takes()
+    {
+        Tap(name);
+        Report("Ida");
+        Tap(secret);
+        Report("word", EditKey.Enter);
+        Tap(name);
+        Report("x");
+        screen.World.Run(20);
+        Assert.Equal(["Ida/word"], sent);
+        Assert.Equal("Idax", name.Value);
+
+        void Tap(UIInput field)
+        {
+            var place = new Vector2(667 + field.Node.Position.X + 90, 375 + field.Node.Position.Y);
+            screen.Ui.Input.ReportPress(place);
+            screen.Ui.Input.ReportRelease(place);
+        }
     }
 
     [Fact]

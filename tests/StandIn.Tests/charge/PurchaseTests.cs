@@ -84,6 +84,25 @@ public sealed class PurchaseTests
         });
     }
 
+    /// <summary>Stores hand in at the next start what was paid in the last moment, and by then the captain may have been away for weeks.</summary>
+    [Fact]
+    public async Task A_card_that_comes_before_its_captain_does_not_take_the_place_of_what_the_last_one_still_owes()
+    {
+        await using var servers = await Servers.Start(packs);
+        var player = await Player.InGame(servers, "Buyer");
+        Deliver();
+        servers.Clock.Ahead += TimeSpan.FromDays(40);
+        Deliver();
+        await player.Ask(null);
+        servers.Host.Server.Run(game =>
+        {
+            var (letter, egg) = (Assert.Single(game.Role(player.RoleId).State<Mailbox>().Letters, static letter => letter.Text == "MAIL_EGGS"), game.Table<privilege_card_proto>().First()!.rewards);
+            Assert.All(egg, each => Assert.Equal(30 * each.list[1], Assert.Single(letter.Things, thing => thing.protoid == each.list[0]).count));
+        });
+
+        void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(Card))!));
+    }
+
     [Fact]
     public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
     {

@@ -174,4 +174,21 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Contains(1, (await Player.Ask(null)).OfType<expedition_mall_clear_s2c>().Single().ids);
         await Ask<expedition_mall_buy_success_s2c>(new expedition_mall_buy_c2s(1, 3));
     }
+
+    [Fact]
+    public async Task Whose_machine_slept_over_Monday_hears_on_Tuesday_what_is_new_this_week()
+    {
+        await Begin();
+        var weekly = Own(static role => role.Game.Table<expedition_mall_proto>()._table.First(static row => row.limittype == 2 && row.difficulty <= 1));
+        Own(role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, weekly.pricecount));
+        await Ask<expedition_mall_add_bought_s2c>(new expedition_mall_buy_c2s(weekly.Number, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(9 - Own(static role => role.Game.Weekday));
+        var news = await Player.Ask(null);
+        Assert.Contains(weekly.Number, news.OfType<expedition_mall_clear_s2c>().Single().ids);
+        Assert.Equal(Own(static role => role.Game.Get<LuckyVote>().Lucky()), news.OfType<expedition_update_lucky_heros_s2c>().Single().lucky_hero_protoids);
+        Own(role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, weekly.pricecount));
+        await Ask<expedition_mall_add_bought_s2c>(new expedition_mall_buy_c2s(weekly.Number, 1));
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.DoesNotContain(weekly.Number, (await Player.Ask(null)).OfType<expedition_mall_clear_s2c>().Single().ids);
+    }
 }

@@ -63,7 +63,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
         SpinUntil(static () => PopWindowManager.Instance.IsStanding(Prize), "the purchase is lost");
         World.Run(60);
         Assert.Equal((before.Gold - 150, before.Tickets + 1), Owned());
-        SpinUntil(() => Left(Shop, Ticket) == "1 of 3 today", "the shelf is yesterday's");
+        SpinUntil(() => Left(Shop, Ticket) == "Bought today: 1/3", "the shelf is yesterday's");
         Assert.Equal([], Errors);
 
         (long Gold, long Tickets) Owned() => Servers.Host.Server.Run(game => (game.Role(RoleId).Count(ResourceTypeDefine.GOLD), game.Role(RoleId).Count(3101)));

@@ -111,6 +111,39 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_comes_home_to_another_guild_has_raided_all_the_same()
+    {
+        Global.isSessionOpen = false;
+        Found();
+        var home = Own(static role =>
+        {
+            role.Game.ShareTables();
+            role.Guild!.Enter(Neighbours.IdOf(0));
+            return role.Guild.Id;
+        });
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
+        battle_location[] team = [new(1, Own(static role => role.Company.Heroes[0].Id))];
+        for (var i = 0; i < PlunderRaid.Most; i++)
+        {
+            Own(static role => role.Company.Heroes[0].Hurt = 0);
+            await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
+            var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
+            Own(role =>
+            {
+                role.Guild!.Leave(role.Id);
+                Guild.Found(role.Game, role.Id, $"Others {i}", $"OT{i}", 0, GuildSill.Closed, 1);
+            });
+            await Ask<battle_result_common_s2c>(Fighter.Report(battle));
+            Own(role =>
+            {
+                role.Guild!.Leave(role.Id);
+                new Guild(role.Game, home).Enter(role.Id);
+            });
+        }
+        await Refused<guild_territory_error_s2c>(new guild_territory_start_war_c2s());
+    }
+
+    [Fact]
     public async Task A_raid_that_comes_home_after_the_war_changes_nothing_any_more()
     {
         Found();

@@ -57,6 +57,8 @@ static class ProtectedText
             Disk.CreateFolder(App.DataFolder);
             using var file = Disk.WriteOwn(path);
             file.Write(key);
+            // The passwords that it closes are on the disk at once, too.
+            file.Flush(flushToDisk: true);
             return key;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -17,6 +17,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Node("bg/TopsNode/numLb")] UILabel m_numLb;
     [Node("bg/TopsNode/ownedLb")] UILabel m_ownedLb;
     [Node("bg/TopsNode/PriceNode")] Node m_priceNode;
+    [Node("bg/TopsNode/PriceNode/pricedesLb")] UILabel m_forLb;
     [Node("bg/TopsNode/PriceNode/priceLb")] UILabel m_priceLb;
     [Node("bg/{TopsNode/PriceNode,BuyBtn/costnode}/costSp")] UISprite[] currencies;
     [Node("bg/desNode/desLb")] UILabel m_desLb;
@@ -87,6 +88,8 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         m_numLb.Node.Active = m_data.p_maxcount > 0;
         m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
+        // What comes by the handful is not paid by the piece.
+        m_forLb.Text = m_data.p_num > 1 ? $"×{NumberTexts.Of(m_data.p_num)}" : Text("MALL_ONCEDES_STR");
         foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
         m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
         m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");

@@ -84,7 +84,11 @@ public sealed partial class GuideManager
 
     /// <summary>The team has done what its beads said. A step that wanted another thing comes again with its next key.</summary>
     /// <param name="isAsTaught">They were the beads that the step wanted, used as it showed.</param>
-    internal void OnBeadsUsed(bool isAsTaught) => End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+    internal void OnBeadsUsed(bool isAsTaught)
+    {
+        // What has begun with these beads is explained once the team can go on.
+        if (IsLearntByDoing || m_showMgr.HasPointed) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+    }
 
     /// <summary>The player has chosen a building, whichever part of it he has touched.</summary>
     internal void OnBuildingChosen(int type)

@@ -9,6 +9,7 @@ public sealed partial class TreatWnd
     [Node("RightNode/TreatForm/bg/BtnNode")] Node m_treatBtn;
     [Node("RightNode/TreatForm/bg/QuickBtn")] Node m_quickBtn;
     [Node("RightNode/TreatForm/bg/QuickBtn/boltSp")] UISprite m_quickSp;
+    [Node("RightNode/TreatForm/bg/QuickBtn/priceLb")] UILabel m_quickLb;
     [Node("RightNode/TreatForm/bg/RoomState/bg")] Node m_roomBtn;
     [Node("RightNode/TreatForm/bg/RoomState/roomnumLb")] UILabel m_roomnumLb;
 
@@ -31,7 +32,9 @@ public sealed partial class TreatWnd
         var seconds = Infirmary.getNeedCureTime(hero, m_roomid);
         m_timeLb.Text = TimeUtils.formatTime(seconds);
         // Free time may pay for all of it.
-        m_quickSp.SpriteName = Infirmary.PriceOf(seconds) > 0 ? "thing_coin" : "thing_gift_leaf";
+        var price = Infirmary.PriceOf(seconds);
+        m_quickSp.SpriteName = price > 0 ? "thing_coin" : "thing_gift_leaf";
+        m_quickLb.Text = price > 0 ? NumberTexts.Of(price) : Text("COMMON_COST_FREE_STR");
         // Whoever is well again makes room in a moment.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
         UIUtils.SetLit(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));

@@ -15,7 +15,8 @@ public readonly record struct Stroke(string Letters, EditKey? Key = null);
 
 /// <summary>
 /// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady
-/// state of its own. A press and its release never fall into one frame, so that no short tap is lost.
+/// state of its own. A press and its release never fall into one frame, so that no short tap is lost; and what is written
+/// between two taps reaches the field of the first, however long a frame takes.
 /// </summary>
 public sealed class InputState : IWorldService
 {
@@ -28,12 +29,11 @@ public sealed class InputState : IWorldService
     /// </summary>
     const int MostWaiting = 5;
 
-    enum Kind { Move, Press, Release }
-    readonly record struct Report(Kind Kind, int Id, Vector2 Position);
+    enum Kind { Move, Press, Release, Stroke }
+    readonly record struct Report(Kind Kind, int Id, Vector2 Position, Stroke Stroke = default);
 
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
-    readonly List<Stroke> writing = [];
     readonly List<Stroke> strokes = [];
     float turning;
     bool backing;
@@ -59,8 +59,8 @@ public sealed class InputState : IWorldService
     }
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
-    public void ReportText(string text) => writing.Add(new Stroke(text));
-    public void ReportKey(EditKey key) => writing.Add(new Stroke("", key));
+    public void ReportText(string text) => ReportStroke(new Stroke(text));
+    public void ReportKey(EditKey key) => ReportStroke(new Stroke("", key));
     public void ReportBack() => backing = true;
 
     /// <summary>Whether a key was pressed in this frame.</summary>
@@ -73,6 +73,8 @@ public sealed class InputState : IWorldService
         return false;
     }
 
+    void ReportStroke(Stroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
+
     void IWorldService.Join(World world) => world.Input += Advance;
 
     void Advance()
@@ -80,23 +82,24 @@ public sealed class InputState : IWorldService
         touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
         for (var i = 0; i < touches.Count; i++)
             touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
+        strokes.Clear();
         var taken = 0;
         while (taken < reports.Count && Take(reports[taken])) taken++;
         reports.RemoveRange(0, taken);
 
         (Wheel, turning) = (turning, 0);
         (Back, backing) = (backing, false);
-        strokes.Clear();
-        if (writing.Count > 0) TakeStrokes();
     }
 
-    void TakeStrokes()
+    /// <summary>Within a frame, keys that lead elsewhere come before touches, and these before all that is written.</summary>
+    bool Take(Stroke stroke)
     {
-        var leading = writing.FindIndex(static stroke => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab);
-        var count = leading < 0 ? writing.Count : Math.Max(leading, 1);
-        strokes.AddRange(writing.GetRange(0, count));
-        writing.RemoveRange(0, count);
+        if (strokes.Exists(IsLeading) || IsLeading(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
+        strokes.Add(stroke);
+        return true;
     }
+
+    static bool IsLeading(Stroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
 
     int IndexOf(int id)
     {
@@ -110,6 +113,8 @@ public sealed class InputState : IWorldService
     /// <summary>False leaves the report to the next frame.</summary>
     bool Take(Report report)
     {
+        if (report.Kind == Kind.Stroke) return Take(report.Stroke);
+        if (report.Kind != Kind.Move && strokes.Count > 0) return false;
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;

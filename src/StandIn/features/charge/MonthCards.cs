@@ -26,6 +26,8 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
     /// <summary>A second one that was paid lengthens the first.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
+        // Paid while the captain is away: what the last one owes has not been sent yet.
+        role.State<Card>().SendMissed(role, game.Today, () => Egg);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);
         Tell(role);

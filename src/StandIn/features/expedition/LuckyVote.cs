@@ -20,10 +20,8 @@ public sealed class LuckyVote(Game game) : IFeature
         on.Msg<expedition_vote_c2s>(Vote);
     }
 
-    public void NewDay(Role role)
-    {
-        if (game.Weekday == 1) role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
-    }
+    /// <summary>Also on other days than Monday: a machine may have slept over that.</summary>
+    public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
     /// <summary>The kinds of heroes who are lucky this week.</summary>
     public int[] Lucky() => [.. Result(game.Week - 1).Select(static winner => winner.protoid)];

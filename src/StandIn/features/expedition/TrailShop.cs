@@ -12,11 +12,11 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>What there is each day is there again, and on Monday everything.</summary>
+    /// <summary>What a new day or week has brought back is there again: a machine may have slept over Monday.</summary>
     public void NewDay(Role role)
     {
-        var isMonday = game.Weekday == 1;
-        role.Send(new expedition_mall_clear_s2c([.. game.Table<expedition_mall_proto>()._table.Where(row => isMonday || row.limittype == Daily).Select(static row => row.Number)]));
+        var bought = Bought(role).Select(static sold => sold.id).ToHashSet();
+        role.Send(new expedition_mall_clear_s2c([.. game.Table<expedition_mall_proto>()._table.Select(static row => row.Number).Where(id => !bought.Contains(id))]));
     }
 
     public static expedition_mall_bought[] Bought(Role role) =>

@@ -238,10 +238,13 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
     }
 
-    /// <summary>Only now it has taken some courage: a raid that breaks off stands in no journal, where players see how many they have left.</summary>
+    /// <summary>
+    /// Only now it has taken some courage: a raid that breaks off stands in no journal, where players see how many they have left. It counts wherever he comes
+    /// home to: whoever went to another guild before each last blow would be paid without end.
+    /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (role.Guild is { IsAtWar: true } home && home.Commons.NextWar == battle.Stage.Level) RaidsOf(role, home).Count++;
+        if (role.State<Raids>() is var raids && raids.War == battle.Stage.Level) raids.Count++;
         role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);

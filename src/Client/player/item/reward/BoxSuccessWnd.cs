@@ -173,8 +173,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     }
 
     /// <summary>A new hero presents themselves; the window waits for the end of it.</summary>
-    void ShowObtainHero(int proto) => m_isPause = PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
-        [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))]);
+    void ShowObtainHero(int proto)
+    {
+        // Theirs may be over before the call returns.
+        m_isPause = true;
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
+            [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;
+    }
 
     void ShowTitleOrFrame()
     {
