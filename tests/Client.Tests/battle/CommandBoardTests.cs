@@ -191,6 +191,11 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.False(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 150), "..+...");
         Assert.True(callOff.Active);
+        Move(MiddleOf(Row[2]), "..+...");
+        Assert.False(callOff.Active);
+        // Whoever reads what the beads do is told how to keep them.
+        World.Run(20);
+        Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
         Move(MiddleOf(Row[0]), "......");
         Move(MiddleOf(Row[4]), "..+++.");

@@ -103,15 +103,17 @@ public sealed class RiverTests : WindowFixture
     }
 
     [Fact]
-    public void The_log_counts_down_in_four_lines_at_most()
+    public void The_log_has_one_line_for_each_boat()
     {
         Now(99);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
-        RunSeconds(4.8);
-        Assert.Equal(["Garrick comes in 3 s", "Garrick comes in 2 s", "Garrick comes in 1 s", "Garrick has moored"], Lines(river));
+        RunSeconds(1.8);
+        Assert.Equal(["Garrick comes in 2 s"], Lines(river));
         RunSeconds(3);
-        Assert.Equal("Garrick has moored", Lines(river)[^1]);
+        Assert.Equal(["Garrick has moored"], Lines(river));
+        RunSeconds(3);
+        Assert.Equal(["Garrick has moored"], Lines(river));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
         // An hour later.

@@ -135,13 +135,28 @@ public sealed class FriendTests : RoleFixture
     public async Task Nobody_speaks_where_he_does_not_belong(ChatChannelType channel, string text) => Assert.IsType<chat_failed_s2c>(Assert.Single(await Say(Player, text, channel)));
 
     [Fact]
-    public async Task Everybody_hears_the_world_one_word_after_the_other()
+    public async Task Everybody_hears_the_world()
     {
         var other = await Player.InGame(Servers, "Other");
         Assert.Equal("Goose!", (await Say(Player, "[[ff0000]ff0000]Goose!\n")).OfType<chat_s2c>().Single().info.msginfo);
-        Assert.Single((await Player.Ask(new chat_c2s(2, 1, 0, "Goose!", [""], 1, ""))).OfType<chat_failed_s2c>());
         Assert.Equal(Player.RoleId, (await other.Ask(null)).OfType<chat_s2c>().Single().info.from_role.roleid);
         Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
+    }
+
+    /// <summary>They have waited for the network together.</summary>
+    [Fact]
+    public async Task Lines_that_were_held_up_are_all_heard_but_nobody_shouts_the_others_down()
+    {
+        async Task<int> Heard(int lines)
+        {
+            var heard = 0;
+            for (var i = 0; i < lines; i++) heard += (await Player.Ask(new chat_c2s((int)ChatChannelType.WORLD, 1, 0, $"Goose {i}", [""], 1, ""))).OfType<chat_s2c>().Count();
+            return heard;
+        }
+        Assert.Equal(5, await Heard(5));
+        Assert.Equal(0, await Heard(3));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(1);
+        Assert.Equal(1, await Heard(3));
     }
 
     /// <summary>All that was said greets a player in one message, which has a limit.</summary>

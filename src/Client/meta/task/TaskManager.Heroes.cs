@@ -16,6 +16,9 @@ public sealed partial class TaskManager
     /// <summary>A hero waits for an answer.</summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
+    /// <summary>A hero was helped in time, and the reward waits.</summary>
+    internal bool HasThanks => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
+
     /// <summary>Whether a hero bears the mark of a task in such a window.</summary>
     public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
         m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task

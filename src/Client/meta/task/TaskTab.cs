@@ -22,7 +22,7 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
     {
         STAGE => tasks.StageTaskReceive(),
         BRANCH => tasks.HasPaidBranch,
-        HEROTASK => tasks.haveHeroTaskComplete(),
+        HEROTASK => tasks.haveHeroTaskComplete() || tasks.HasThanks,
         ACTIVITY => tasks.showActivityTips(),
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
     };

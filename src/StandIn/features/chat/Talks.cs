@@ -8,6 +8,9 @@ public sealed class Talks(Game game) : IFeature
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
+    /// <summary>Lines that may come at once: a bad connection has held them up.</summary>
+    const int Together = 5;
+
     /// <summary>Talks that a role remembers; more than it can have friends and contacts.</summary>
     const int MostTalks = 120;
 
@@ -61,8 +64,9 @@ public sealed class Talks(Game game) : IFeature
         var text = PlayerTexts.Tidy(ask.msginfo);
         Refusal.If(text.Length == 0 || Engine.UIInput.WeightOf(text) > ChatDefine.MAX_ENGINPUT_NUM, Refusal.WrongText);
         var voice = role.State<Voice>();
-        Refusal.If(voice.Last == game.Now, TooFast);
-        voice.Last = game.Now;
+        var spoken = Math.Max(voice.Last, game.Now - Together) + 1;
+        Refusal.If(spoken > game.Now, TooFast);
+        voice.Last = spoken;
         role.Did(Deed.Spoke);
         var line = new Line { Channel = ask.type, From = role.Id, Text = text, Time = game.Now };
         switch ((ChatChannelType)ask.type)
@@ -170,8 +174,8 @@ public sealed class PrivateTalks
     }
 }
 
-/// <summary>When a role spoke last.</summary>
 public sealed class Voice
 {
+    /// <summary>Up to when a role has spoken, in Unix seconds. Each line takes one.</summary>
     public int Last;
 }

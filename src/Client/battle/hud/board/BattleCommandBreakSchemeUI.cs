@@ -9,6 +9,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Most = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
     const int Rise = 20;
 
+    [Node("helpSp")] Node helpSp;
     [Node("bgsp")] Node m_bgSp;
     [Node("bgsp/bar")] UIWidget m_progressBarSp;
     [Node("bgsp/bar")] UIProgressBar m_progressBar;
@@ -30,6 +31,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             m_progressBarTween = m_bgSp.GetOrAdd<UIProgressBarTween>();
             m_progressBarTween.SetBarChangeUI(m_progressBar, m_bareffect.GetOrAdd<UIProgressBar>(), null);
             m_flyCellTemplateGo.Active = false;
+            helpSp.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough)));
         }
         InitUI();
     }

@@ -9,6 +9,8 @@ public sealed partial class BattleCommandUnitSetWnd
     const int UN_CHOOSE_UNIT_INDEX = -1;
     /// <summary>Frames: beads that come so soon after a talk are not seen at once, and taps that were to lead it on are no choice.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond, Noticed = Clock.FramesPerSecond;
+    /// <summary>Frames: whoever holds beads for so long reads what they would do, and may not want to use them.</summary>
+    const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
     [Node("RightBottom/unitpos/calloff")] Node m_calloff;
@@ -24,6 +26,7 @@ public sealed partial class BattleCommandUnitSetWnd
     bool isAsTaught;
     Node? m_lasthoveredGo;
     long? openSince;
+    long heldSince;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
     public bool GetIsHadChoose() => m_presschooseindex != UN_CHOOSE_UNIT_INDEX;
@@ -87,6 +90,7 @@ public sealed partial class BattleCommandUnitSetWnd
         (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);
         m_presschooseindex = m_leftindex = m_rightindex = index;
         m_lasthoveredGo = cell.Node;
+        heldSince = World.Clock.Frame;
         OnChooseIndexChange();
         OnAddChoosed();
     }
@@ -125,7 +129,14 @@ public sealed partial class BattleCommandUnitSetWnd
             if (CellAt(hovered) is { } cell) OnHoverOnCell(cell);
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
-        m_calloff.Active = IsTouchBeyond(BesideRow);
+        ShowWayOut();
+    }
+
+    /// <summary>Where letting go spends nothing.</summary>
+    void ShowWayOut()
+    {
+        if (!m_ispressing) return;
+        m_calloff.Active = IsTouchBeyond(BesideRow) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();
         callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
         callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
     }

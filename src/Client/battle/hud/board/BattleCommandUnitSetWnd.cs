@@ -181,6 +181,8 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (m_isinit) UpdateUnitActions();
+        if (!m_isinit) return;
+        UpdateUnitActions();
+        ShowWayOut();
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The log beside the river: a line each second for everybody who is awaited, the latest four of them. A line, once written, stays as it is.</summary>
+/// <summary>The log beside the river: a line for everybody who is awaited, which counts down until they are there. The latest four stay.</summary>
 public abstract partial class RecordUI : WoxComponent
 {
     public const int MAX_SHOW_RECORD_NUMS = 4;
@@ -36,9 +36,13 @@ public abstract partial class RecordUI : WoxComponent
     /// <summary>Once a second.</summary>
     public void UpdateLeftTime()
     {
-        var now = ServerDataTimeManager.Instance.getCurrentSecond();
-        m_recordDatas.RemoveAll(static arrival => arrival.SecondsLeft < 0);
-        foreach (var arrival in m_recordDatas.Where(arrival => arrival.p_cursecond != now)) AddRecordCell(arrival);
+        foreach (var arrival in m_recordDatas)
+        {
+            // Whose line others have pushed out is told of again once it is there.
+            if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
+            else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
+        }
+        m_recordDatas.RemoveAll(static arrival => arrival.SecondsLeft <= 0);
     }
 
     public void onRefreshCollectTime()
@@ -60,12 +64,7 @@ public abstract partial class RecordUI : WoxComponent
         cell.Node.Active = true;
         cell.SetData(arrival);
         m_recordCells.Add(cell);
-        foreach (var (i, line) in m_recordCells.Index())
-        {
-            line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
-            // Of a countdown only the last line is news.
-            line.SetFaded(m_recordCells.FindLastIndex(other => other.GetData() == line.GetData()) > i);
-        }
+        foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
         HideEmpty();
     }
 
@@ -88,7 +87,6 @@ public abstract partial class RecordUI : WoxComponent
 public abstract partial class RecordCell : BaseComponent
 {
     public const int Height = 30;
-    const float Faded = 0.25f;
 
     [Node("recordLb")] UILabel m_recordLb;
     Arrival? m_collecttime;
@@ -103,8 +101,6 @@ public abstract partial class RecordCell : BaseComponent
         var left = arrival.SecondsLeft;
         (m_recordLb.Text, m_recordLb.Color) = left > 0 ? (Awaited(arrival, left), ColorDefine.NORMALWHITE) : (Come(arrival), ColorDefine.NORMALORANGE);
     }
-
-    public void SetFaded(bool isFaded) => m_recordLb.Alpha = isFaded ? Faded : 1;
 
     protected abstract string Awaited(Arrival arrival, int left);
 

@@ -20,7 +20,7 @@ public sealed partial class FrameItemWnd : BaseWnd
 
     bool IsFrame => m_data.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.FRAME;
 
-    public override void SetFrame(Template template) => AddFrame(template, "COMMON_DETAIL_STR");
+    public override void SetFrame(Template template) => AddFrame(template, "COMMON_PASS_REWARD_TITLE_STR");
 
     protected override void initWnd()
     {
