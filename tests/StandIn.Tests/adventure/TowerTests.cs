@@ -59,6 +59,23 @@ public sealed class TowerTests : ModeFixture
         Assert.Equal(scratch, Own(role => role.Hero(hero).Hurt));
     }
 
+    /// <summary>Whoever is strong by his robots has as much health less without them, but no wound less.</summary>
+    [Fact]
+    public async Task Nobody_is_healed_by_what_he_takes_off_in_the_midst_of_a_fight()
+    {
+        const int scratch = 200, level = 30;
+        Begin();
+        var hero = Heroes[3].heroid;
+        Own(role => role.Hero(hero).Hurt = scratch);
+        await Player.Ask(new adventure_fight_c2s(101));
+        var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
+        var report = Fighter.Report(fight, out var outcome);
+        var hurt = Own(role => FieldTeam.MostHealth(role, role.Hero(hero))) - outcome.Left[hero];
+        Own(role => role.Hero(hero).Level = level);
+        await Player.Ask(report);
+        Assert.Equal((true, hurt), (hurt > 0, Own(role => role.Hero(hero).Hurt)));
+    }
+
     [Fact]
     public async Task A_helper_fights_three_times_and_leaves_as_much_as_his_best_fight_was_worth()
     {

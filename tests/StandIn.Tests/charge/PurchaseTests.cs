@@ -103,6 +103,32 @@ public sealed class PurchaseTests
         void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(Card))!));
     }
 
+    /// <summary>Whoever has paid cannot be told to make room first, or to come another day.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(24)]
+    public async Task Whatever_was_paid_with_money_comes_also_where_nothing_has_room(int days)
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Buyer");
+        servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            role[RoleKey.Level] = 30;
+            while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(20101);
+            foreach (var item in game.Table<item_proto>()._table.Where(item => role.HasRoomFor([new rw(item.Number, 1, 0)]))) role.Give(item.Number, 1);
+        });
+        servers.Clock.Ahead += TimeSpan.FromDays(days);
+        await player.Ask(null);
+        var products = servers.Host.Server.Run(game =>
+        {
+            foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
+            return game.Role(player.RoleId).Products.ToArray();
+        });
+        // Twice: the second one may be too much.
+        Assert.All([.. products, .. products], product => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(product)));
+    }
+
     [Fact]
     public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
     {

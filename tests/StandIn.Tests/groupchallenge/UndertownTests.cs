@@ -230,6 +230,24 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 
+    /// <summary>His friend may lead down by another door by then, or follow somebody else.</summary>
+    [Fact]
+    public async Task An_invitation_leads_to_the_group_that_it_was_for()
+    {
+        var (friend, stranger) = (await Player.InGame(Servers, "Ottokar"), await Player.InGame(Servers, "Ursula"));
+        foreach (var player in (Player[])[Player, friend, stranger]) Grown(player);
+        await friend.Ask(new group_challenge_create_c2s(1, 0));
+        await friend.Ask(new group_challenge_invite_c2s([Player.RoleId]));
+        GroupOf(friend).Entrance++;
+        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
+
+        await stranger.Ask(new group_challenge_create_c2s(1, 0));
+        await stranger.Ask(new group_challenge_invite_c2s([friend.RoleId]));
+        await friend.Ask(new group_challenge_agree_invite_c2s(stranger.RoleId));
+        Assert.Equal(GroupOf(stranger).Id, GroupOf(friend).Id);
+        await Refused<group_challenge_error_s2c>(new group_challenge_agree_invite_c2s(friend.RoleId));
+    }
+
     [Fact]
     public async Task No_neighbour_inherits_the_lead_over_a_player()
     {

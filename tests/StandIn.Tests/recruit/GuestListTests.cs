@@ -87,6 +87,28 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_has_paid_for_a_table_gets_it_also_while_all_beds_are_taken()
+    {
+        const int hero = 20101;
+        await Open();
+        await Player.Ask(new pre_recruit_rand_c2s(House, 3));
+        Servers.Clock.Ahead += TimeSpan.FromHours(24);
+        await Player.Ask(null);
+        var heroes = Own(static role =>
+        {
+            while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(hero);
+            role.Deliver(role.Product(role.Game.Table<pre_recruit_charge_proto>().Find($"{House}_3")!.chargeid)!);
+            return role.Company.Heroes.Count;
+        });
+        Own(static role =>
+        {
+            role.Company.PlacesBought++;
+            role.CountHeroPlaces();
+        });
+        Assert.Equal(heroes + 5, Own(static role => role.Company.Heroes.Count));
+    }
+
+    [Fact]
     public async Task Another_captain_keeps_a_table()
     {
         await Open();

@@ -131,7 +131,9 @@ public sealed class Battles(Game game) : IFeature
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            FieldTeam.Suffer(role, hero, outcome.Left[hero.Id]);
+            // He lacks as much as there: what he has taken off meanwhile heals nothing.
+            var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
+            FieldTeam.Suffer(role, hero, FieldTeam.MostHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) FieldTeam.Wound(role, hero, wounds);
         }
     }

@@ -140,7 +140,9 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var invitation = Needed(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = Neighbours.Is(ask.roleid) ? null : groups.Of(ask.roleid);
-        Refusal.If(!Neighbours.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null), HasLeft);
+        Refusal.If(!Neighbours.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
+            // Whoever has asked may lead down by another door by now, or follow somebody else.
+            || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);
         else groups.Join(group, role.Id);

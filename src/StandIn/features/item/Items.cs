@@ -3,7 +3,10 @@ namespace StandIn;
 /// <summary>What a role does with its items: heroes put robots on, packs and boxes are opened, the harvest is sold.</summary>
 public sealed class Items(Game game) : IFeature
 {
-    const int HeroesToChoose = 1, HeroCard = 100_000;
+    const int HeroesToChoose = 1;
+
+    /// <summary>The card of a hero has his number and this.</summary>
+    internal const int HeroCard = 100_000;
 
     public void Register(Routes on)
     {

@@ -99,7 +99,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     void Welcome(Role role, GuestGroup group)
     {
-        foreach (var hero in group.Heroes) role.Join(hero);
+        role.Receive(Mail.NoRoom, [.. group.Heroes.Select(static hero => new rw(Items.HeroCard + hero, 1, 0))]);
         group.State = (byte)RecruitState.Owner;
         Remember(role);
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), group.Page));
@@ -110,7 +110,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     /// <summary>For gold they are asked for by page and place.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
-    /// <summary>Paid with money, they come although all beds are taken. What is paid twice or too late comes back as gold.</summary>
+    /// <summary>Paid with money, they come although all beds are taken, and wait as cards for theirs. What is paid twice or too late comes back as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);
