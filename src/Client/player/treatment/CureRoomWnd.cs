@@ -73,10 +73,10 @@ public sealed partial class CureRoomWnd : BaseWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }
 
-    /// <summary>While somebody lies there, healing gets cheaper.</summary>
+    /// <summary>Healing gets cheaper while somebody lies there, and dearer when somebody comes home hurt.</summary>
     protected override void OnUpdate()
     {
-        if (m_second.Beats(World.Clock.Delta) && m_data.Exists(static room => room.p_heroid > 0)) UpdateNeedRes();
+        if (m_second.Beats(World.Clock.Delta)) UpdateNeedRes();
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
