@@ -115,6 +115,8 @@ public sealed class HudTests : WatchedBattleFixture
         {
             hand.Click(MiddleOf(Row[0]));
             Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => Moves() == $"Your turn. Moves: {3 - i}", "the number waits");
+            Assert.False(IsMyTurn, "The number goes down after its light");
             Run(() => IsMyTurn, "the battle stands still");
         }
         World.Run(30);
@@ -130,6 +132,7 @@ public sealed class HudTests : WatchedBattleFixture
         World.Run(30);
         Assert.Equal("+++.", Lights());
 
+        static string Moves() => Screen.Child("BattleCommandUnitSetWnd/BottomCenter/turnSp/turnLb").Get<UILabel>()!.Text;
         static string Lights() => string.Concat(Screen.Child("BattleCommandUnitSetWnd/TopLeft/waveandround/roundnode/actiontimes/actiontimespos").Children.Where(static slot => slot.Active)
             .OrderBy(static slot => slot.LocalPosition.X)
                 .Select(static slot => slot.Child("actiontimesp") is { Active: true } light && light.GetAll<UIWidget>().All(static widget => widget.Alpha > 0) && light.LocalScale.X > 0 ? '+' : '.'));

@@ -93,6 +93,29 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal("++++-++-", shown);
     }
 
+    /// <summary>A leap takes the plate along, and back to where it was; a breath does not shake it.</summary>
+    [Fact]
+    public void Plate_stays_above_a_head_that_moves_by_itself()
+    {
+        Stand([Hero(1)], Monster(1));
+        World.Run(3);
+        var hero = Figure(1);
+        CameraManager.Instance.setWorldCamera(new Node("camera") { Position = hero.getLocation() + new System.Numerics.Vector3(0, 1, -10) }.Add<Camera>(), false);
+        hero.createHead();
+        hero.setTeamHeadShow(true);
+        World.Run(3);
+        var (plate, head) = (Plate(0), hero.p_Model!.p_HeadTop!);
+        var (place, above) = (head.Position, plate.Position);
+        Assert.Equal([false, true, false], [IsMovedBy(0.01f), IsMovedBy(1.5f), IsMovedBy(0)]);
+
+        bool IsMovedBy(float way)
+        {
+            head.Position = place + new System.Numerics.Vector3(0, way, 0);
+            hero.onUpdate(BattleDefine.FRAME_TIME);
+            return System.Numerics.Vector3.Distance(plate.Position, above) > 1;
+        }
+    }
+
     [Fact]
     public void Another_model_stands_for_a_figure_and_takes_over_what_it_does()
     {

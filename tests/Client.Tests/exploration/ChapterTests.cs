@@ -137,7 +137,7 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetDataId() / 1000 == 12)));
         Hand.Click(Tower(window, 12002).Node.Child("bgsp"));
         World.Run(20);
-        Assert.Equal(("Not open yet", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
+        Assert.Equal(("Win level 1-3 (Hard)", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
     }
 
     /// <summary>The marker settles first. Who taps twice, or leaves meanwhile, gets one page or none.</summary>

@@ -25,6 +25,7 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
     [Node("infonode/advice")] Node advice;
     [Node("infonode/advice/adviceLb")] UILabel adviceLb;
+    [Node("infonode/healthLb")] UILabel healthLb;
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
 
@@ -115,6 +116,7 @@ public partial class BattlePrepareWnd : BaseWnd
         var isDangerous = Danger.Waits(m_data.p_outpost_id);
         (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold || isDangerous);
         (advice.Active, adviceLb.Text) = (isDangerous, Danger.Advice(m_data.p_outpost_id));
+        healthLb.Text = m_data.Mode.Health is { Length: > 0 } key ? Text(key) : "";
         if (!m_monsterdifficultyform.Active) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());

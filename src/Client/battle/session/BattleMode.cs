@@ -33,6 +33,8 @@ public class BattleMode
     public virtual string PlaceOpens(int place) => "";
     /// <summary>What somebody is told who wants to look after the wounded here, if it is done elsewhere.</summary>
     public virtual string? WhereToHeal => null;
+    /// <summary>What is different about health here, as a key; nothing where the wounds count that everybody sees.</summary>
+    public virtual string Health => "";
     /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>
     public virtual bool HasCopies => false;
     /// <summary>The few who are out need no order; the line-up tells how hard the stage is instead.</summary>

@@ -25,6 +25,27 @@ public sealed partial class ExploreManager
     public int LevelToOpen(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
+    /// <summary>What somebody has to do before a chapter opens to him, in a few words; empty when it is open, or nobody can.</summary>
+    public string WhyClosed(int chapter, int difficulty) => LevelToOpen(chapter, difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level)
+        : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? ToWin(LastBefore(chapter, difficulty)) : "";
+
+    /// <summary>Asks for a level that has not been won yet.</summary>
+    public string ToWin(int level)
+    {
+        if (SectionRow(level) is not { } row || GetLevelIsPass(level)) return "";
+        var words = Text("JUMP_103_DES", GetLevelShowStr(level));
+        return row.difficulty == 1 && GetDifficultyUnLockStatu(2) != (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN ? words : $"{words} ({Text(explore_difficulty_proto.Instance.FindById(row.difficulty)?.name)})";
+    }
+
+    /// <summary>The end of the chapter before, or of the same one on the road before: each of both opens it.</summary>
+    int LastBefore(int chapter, int difficulty)
+    {
+        var before = explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index - 1);
+        var (own, road) = before is not null && (difficulty == 1 || GetChapterUnLockStatu(IdOf(before), difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN)
+            ? (IdOf(before), difficulty) : (chapter, difficulty - 1);
+        return explore_section_proto.Instance._table.Where(row => row.own_chapter == own && row.difficulty == road).MaxBy(static row => row.index)?.Number ?? 0;
+    }
+
     /// <summary>What a chapter says of the player's level: when it opens or, if it is done, when the next one of its road does.</summary>
     public string WaitText(int chapter, int difficulty)
     {

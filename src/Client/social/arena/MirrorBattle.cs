@@ -6,6 +6,7 @@ sealed class MirrorBattle(MirrorManager arena) : BattleMode
     public override IEnumerable<long> LastTeam => arena.GetBattleArray();
     public override bool FillsUp => false;
     public override bool HasCopies => true;
+    public override string Health => "MIRROR_HEALTH_STR";
 
     public override void Home(BattleReturn way)
     {

@@ -41,6 +41,7 @@ public sealed partial class GOBaseCreature : GOBase
         Shown?.onMaterialUpdate(FrameTime);
         UpdateHurtShow(FrameTime);
         UpdateStill(FrameTime);
+        m_head?.Follow();
     }
 
     public override void setPosition(Vector3 position, bool updateLogic)

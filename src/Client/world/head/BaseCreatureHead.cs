@@ -1,8 +1,13 @@
+using System.Numerics;
+
 namespace Client;
 
 /// <summary>The plate above a fighter: health, states, and a hero's place or the rounds until a monster's skill.</summary>
 public sealed class BaseCreatureHead : BaseHead
 {
+    /// <summary>Pixels.</summary>
+    const float Breath = 8;
+
     GOBaseCreature? m_creature;
     BaseData? listensTo;
     BaseCreatureHeadUI? m_headUI;
@@ -19,7 +24,15 @@ public sealed class BaseCreatureHead : BaseHead
 
     public override void updatePos()
     {
-        if (m_head.Exists() && m_creature?.getBillBord() is { } place) m_head.Position = GameUtils.ChangePosFormWorldToUI(place.Position);
+        if (Anchor is { } place) m_head!.Position = place;
+    }
+
+    Vector3? Anchor => m_head.Exists() && m_creature?.getBillBord() is { } place ? GameUtils.ChangePosFormWorldToUI(place.Position) : null;
+
+    /// <summary>A blow or a leap takes the head away from where the plate was put, and back. A breath does not move it.</summary>
+    internal void Follow()
+    {
+        if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > Breath) m_head.Position = place;
     }
 
     public override void dispose()

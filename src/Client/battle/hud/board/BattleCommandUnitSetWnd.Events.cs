@@ -17,7 +17,11 @@ public sealed partial class BattleCommandUnitSetWnd
         UpdateUnitSetCellState();
     }
 
-    public void onSelfOneCommandRunFin() => m_actiontimesUI.onSelfOneCommandRunFin();
+    public void onSelfOneCommandRunFin()
+    {
+        m_actiontimesUI.onSelfOneCommandRunFin();
+        ShowMoves();
+    }
 
     public void onSelfRecoverActionTimes(int recovertimes)
     {
@@ -63,6 +67,7 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onHadTriggerBreakThrough()
     {
         m_actiontimesUI.onHadTriggerBreakThrough();
+        ShowMoves();
         m_breakSchemeUI.onHadTriggerBreakThrough();
         m_linkTip.onHadTriggerBreakThrough();
     }
@@ -103,6 +108,12 @@ public sealed partial class BattleCommandUnitSetWnd
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
         if (wasDim && !m_blacknode.Active) ExplainSparkle();
         if (Battle.GetIsCanChooseUnit) openSince ??= World.Clock.Frame;
+        ShowMoves();
+    }
+
+    /// <summary>The number above the beads, which goes with the lights below the round's.</summary>
+    void ShowMoves()
+    {
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);
         turn.Active = moves > 0 && Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
         turnLb.Text = Text("BATTLE_MOVES_LEFT_STR", moves);

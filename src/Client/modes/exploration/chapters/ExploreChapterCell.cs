@@ -45,7 +45,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     {
         locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
         var level = ExploreManager.Instance.LevelToOpen(m_chapterId, 1);
-        opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : "";
+        opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : ExploreManager.Instance.WhyClosed(m_chapterId, 1);
         UpdateNews();
     }
 

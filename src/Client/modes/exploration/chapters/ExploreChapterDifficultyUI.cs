@@ -52,6 +52,13 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
     protected override void onCreated()
     {
         base.onCreated();
-        chooseSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_difficulty));
+        chooseSp.Node.OnClick(OnClick);
+    }
+
+    /// <summary>A road that is locked can be looked at. Whoever sees it already asks why.</summary>
+    void OnClick()
+    {
+        if (IsChosen && ExploreManager.Instance.WhyClosed(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);
+        else p_chooseFunc?.Invoke(m_difficulty);
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class ExploreLevelCell : LampTowerCell
     protected override bool IsOpen => ExploreManager.Instance.GetLevelIsOpen(m_levelId);
     protected override string PageWnd => WndNameDefine.EXPLORE_LEVELINFO_WND;
     protected override string WhyClosed =>
-        ExploreManager.Instance.LevelToOpen(Row.own_chapter, Row.difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level) : Text("EXPLORE_LEVEL_UN_OPEN_STR");
+        new[] { ExploreManager.Instance.WhyClosed(Row.own_chapter, Row.difficulty), ExploreManager.Instance.ToWin(Before) }.FirstOrDefault(static reason => reason.Length > 0)
+            ?? Text("EXPLORE_LEVEL_UN_OPEN_STR");
 
     protected override int Before =>
         Row is var own && explore_section_proto.Instance._table.Find(row => row.own_chapter == own.own_chapter && row.difficulty == own.difficulty && row.index == own.index - 1) is { } before
