@@ -116,7 +116,7 @@ public sealed class PurchaseTests
             var role = game.Role(player.RoleId);
             role[RoleKey.Level] = 30;
             while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(20101);
-            foreach (var item in game.Table<item_proto>()._table.Where(item => role.HasRoomFor([new rw(item.Number, 1, 0)]))) role.Give(item.Number, 1);
+            role.FillBag();
         });
         servers.Clock.Ahead += TimeSpan.FromDays(days);
         await player.Ask(null);

@@ -137,6 +137,9 @@ public sealed class WallBossTests : RoleFixture
         }
         Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), news => news.caster.roleid == Player.RoleId);
         Assert.NotEqual(Player.RoleId, (await First(stranger)).Id);
+        // Nor does he get there with a request of his own making.
+        Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
+        Assert.Empty((await stranger.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
 
         static async Task<(long Id, int Tag)> First(Player player) =>
             (await player.Ask(new zombie_boss_query_friend_list_c2s())).OfType<zombie_boss_friend_list_s2c>().Single().list[0] is { } boss ? (boss.id, boss.friend_tag) : default;

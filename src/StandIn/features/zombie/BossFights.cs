@@ -64,11 +64,12 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
-    /// <summary>A boss that the role can still fight today.</summary>
+    /// <summary>A boss that the role can still fight today. Strangers find no way to a player's wall: they could take his fight from him each day.</summary>
     WallBoss Standing(Role role, long id)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
         var wall = Bosses.Of(id) ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.If(id != role.Id && !Neighbours.Is(id) && !role.Companions.Any(other => other.Id == id), Refusal.TooEarly);
         Refusal.If(wall.IsKilled, Refusal.TooEarly);
         Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_CHALLENGE_MAXTIMES), Refusal.EnoughForToday);
         return wall;
