@@ -151,6 +151,17 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
+    public async Task Marks_beside_a_fire_are_sent_to_whoever_falls_asleep_there()
+    {
+        await Player.Ask(new expedition_apply_c2s(1, await Begin()));
+        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<Trek>().Site += 3)!.rewards);
+        Servers.Clock.Ahead += TimeSpan.FromDays(9);
+        await Player.Ask(null);
+        await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
+        Assert.Equal((10L, 10), (Marks, marks));
+    }
+
+    [Fact]
     public async Task What_was_offered_yesterday_waits_for_nobody_today()
     {
         var team = await Begin();

@@ -18,8 +18,9 @@ public sealed class Trek : IOwes
     /// <summary>How much of their health is left, in thousandths.</summary>
     public int Left = 1000;
 
-    /// <summary>The last chest, for whoever has won his way to it and gone to bed.</summary>
-    public Owed Owes(Role role) => new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
+    /// <summary>What lies where the team stands, for whoever has won his way there and gone to bed: the last chest, or the marks beside a fire.</summary>
+    public Owed Owes(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
+        ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
 /// <summary>A hero on the way: as he was when he set out, whatever happens to him at home.</summary>
