@@ -86,8 +86,8 @@ public sealed partial class GuideManager
     /// <param name="isAsTaught">They were the beads that the step wanted, used as it showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // What has begun with these beads is explained once the team can go on.
-        if (IsLearntByDoing || m_showMgr.HasPointed) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+        // What has begun with these beads is explained once the team can go on, if it is still there.
+        if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
     /// <summary>The player has chosen a building, whichever part of it he has touched.</summary>
