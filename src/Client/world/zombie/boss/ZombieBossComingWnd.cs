@@ -36,6 +36,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
         (brokenLb.Text, goSp.Active) = (SiegeWords.Losses, SiegeWords.Hurt.Count > 0);
+        broken.Get<HitBox>()?.Enabled = goSp.Active;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
 
