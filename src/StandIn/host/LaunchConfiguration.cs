@@ -27,7 +27,7 @@ static class LaunchConfiguration
     {
         var package = new ConfigFileParser();
         package.parseWithFileContent(packageText);
-        return package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME) is not ("" or "Test" or "GPTest");
+        return Account.IsGoldSoldIn(package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME));
     }
 
     /// <summary>What stores call the products.</summary>

@@ -129,11 +129,19 @@ public sealed class GoldWindowTests : EditionFixture
         static string Notices(Node window) => string.Join(' ', window.Child("TopNode").Children.Where(static button => button.ActiveInHierarchy).Select(static button => button.Name));
     }
 
-    [Fact]
-    public void What_has_been_bought_is_added_up()
+    [Theory]
+    [InlineData(2, 350, "300 50 350")]
+    // Paid twice, the second has no extra.
+    [InlineData(2, 300, "300 0 300")]
+    // Something else, which came too late and is paid back.
+    [InlineData(9, 600, "600 0 600")]
+    public void What_has_come_is_added_up(int product, int gold, string shown)
     {
-        var window = Open(WndNameDefine.CHARGE_SUC_WND, 2);
-        Assert.Equal("300 50 350", string.Join(' ', Enumerable.Range(0, 3).Select(i => Read(window, $"Content/{i}/numLb"))));
+        ChargeManager.Instance.recv_charge_success_s2c(new(product, gold));
+        Settle();
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.CHARGE_SUC_WND)!.Node;
+        Assert.Equal(shown, string.Join(' ', Enumerable.Range(0, 3).Select(i => Read(window, $"Content/{i}/numLb"))));
     }
 
     [Fact]

@@ -43,7 +43,11 @@ public sealed class PublisherTests
     [Theory]
     [InlineData("Test", false)]
     [InlineData("GPTest", false)]
+    // Its kit could take money, and there is nothing to buy.
+    [InlineData("GooglePlay", false)]
     [InlineData("Marl", true)]
+    [InlineData("Brindle", true)]
+    [InlineData("Orrin", true)]
     public void Only_where_money_is_taken_the_game_can_show_a_receipt(string edition, bool takesMoney)
     {
         var (file, secrets) = (Path.GetTempFileName(), new Secrets());

@@ -28,12 +28,30 @@ public sealed class OwedPrizesTests : RoleFixture
         },
     };
 
-    /// <summary>The letters that come with some time.</summary>
-    async Task<Letter[]> After(TimeSpan time, string text)
+    /// <summary>What a player touches who has still seen it run.</summary>
+    static readonly Dictionary<Type, Func<Role, base_message>> claims = new()
+    {
+        [typeof(LanternDays)] = static _ => new christmas_act_recv_c2s(),
+        [typeof(ThreeDays)] = static _ => new three_checkin_recv_c2s(),
+        [typeof(Spending)] = static _ => new acc_cost_recv_c2s(500),
+        [typeof(Rebates)] = static _ => new single_charge_recv_c2s(MonthCard),
+        [typeof(KilnTrial)] = static _ => new limit_scloe_recv_c2s(1),
+        [typeof(LampPass)] = static _ => new linkage_recv_normal_level_c2s(1),
+        [typeof(NightMarket)] = static _ => new flexible_ins_recv_award_c2s(1),
+        [typeof(SpecialActions)] = static role => new special_action_recv_c2s(role.State<Fair>().Tasks[0].Id),
+    };
+
+    /// <summary>The letters that come with some time, and what is said to a claim that comes a moment late.</summary>
+    async Task<Letter[]> After(TimeSpan time, string text, base_message? claim = null)
     {
         var last = Own(static role => role.State<Mailbox>().LastId);
         Servers.Clock.Ahead += time;
-        await Player.Ask(null);
+        var answer = await Player.Ask(claim);
+        if (claim is not null)
+        {
+            var refusal = answer.Single(static message => message.GetType().GetField("errno") is not null);
+            Assert.Equal(Refusal.IsOver, Convert.ToInt32(refusal.GetType().GetField("errno")!.GetValue(refusal)));
+        }
         return Own(role => role.State<Mailbox>().Letters.Where(letter => letter.Id > last && letter.Text == text).ToArray());
     }
 
@@ -64,7 +82,7 @@ public sealed class OwedPrizesTests : RoleFixture
             Assert.True(things.Length > 0 == earning.ContainsKey(act), $"{act.Name} owes {things.Length} things");
             if (things.Length == 0) continue;
 
-            var letter = Assert.Single(await After(TimeSpan.FromSeconds(season.Length), text));
+            var letter = Assert.Single(await After(TimeSpan.FromSeconds(season.Length), text, Own(claims[act])));
             Assert.Equal(Things(things), Things(letter.Things));
             await Unpack(letter);
             Assert.Empty(await After(TimeSpan.Zero, text));

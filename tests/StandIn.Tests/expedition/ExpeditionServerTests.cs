@@ -96,6 +96,23 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
     }
 
+    /// <summary>Nobody has to lose his last heroes before he goes to bed.</summary>
+    [Fact]
+    public async Task A_lost_fight_pays_for_whom_it_has_sent_home_and_the_next_one_not_again()
+    {
+        var team = await Begin(1);
+        Own(static role => role.State<TrekRecord>().Opened = 5);
+        await Player.Ask(new expedition_apply_c2s(5, team[..5]));
+        Own(static role =>
+        {
+            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<Trek>().Site)[0];
+            foreach (var (place, kind) in first.Index()) role.Today<Trek>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+        });
+        Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
+        Assert.InRange(Marks, 1, 6);
+        Assert.Equal((await Fight()).OfType<expedition_lose_s2c>().Single().score, Marks);
+    }
+
     [Fact]
     public async Task A_fight_that_outlives_its_day_pays_and_moves_nobody()
     {
@@ -131,6 +148,17 @@ public sealed class ExpeditionServerTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             await Player.Ask(null);
         }
+    }
+
+    [Fact]
+    public async Task Marks_beside_a_fire_are_sent_to_whoever_falls_asleep_there()
+    {
+        await Player.Ask(new expedition_apply_c2s(1, await Begin()));
+        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<Trek>().Site += 3)!.rewards);
+        Servers.Clock.Ahead += TimeSpan.FromDays(9);
+        await Player.Ask(null);
+        await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
+        Assert.Equal((10L, 10), (Marks, marks));
     }
 
     [Fact]

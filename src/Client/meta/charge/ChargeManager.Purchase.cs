@@ -116,7 +116,7 @@ public sealed partial class ChargeManager
     {
         if (msg.change_gold > 0)
         {
-            PopWindowManager.Instance.OpenIfKnown(WndNameDefine.CHARGE_SUC_WND, msg.chargeid);
+            PopWindowManager.Instance.OpenIfKnown(WndNameDefine.CHARGE_SUC_WND, msg.chargeid, msg.change_gold);
             WorldManager.Instance.send_fetch_http_msg_c2s();
         }
         LoggerHelper.Info($"recv_charge_success_s2c id:{msg.chargeid}");

@@ -6,13 +6,14 @@ namespace Client;
 // Purchases: the kit takes the money, the charge server checks it, and the kit hands it in.
 public sealed partial class PlatformMarl
 {
-    /// <summary>What is being bought; 0 before the first purchase of a run.</summary>
-    int mchargeid;
+    /// <summary>What is being bought, and its price; 0 before the first purchase of a run.</summary>
+    int mchargeid, mprice;
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
         LoggerHelper.Info($"Marl pay {chargeid} {product_id} {args.FirstOrDefault()}");
         mchargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
+        mprice = getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid));
         Purchase.Ask(() => MarlSDK.pay(product_id, PurchaseInfo(chargeid)), result);
     }
 
@@ -22,6 +23,7 @@ public sealed partial class PlatformMarl
 
     public void consume(string productId) => MarlSDK.consume(productId);
 
+    /// <summary>What an earlier run has paid is told before there are managers and tables, so neither is asked here.</summary>
     void onPurchase(JsonObject answer)
     {
         var (ret, data) = (Number(answer, "ret"), Field(answer, "data"));
@@ -32,7 +34,7 @@ public sealed partial class PlatformMarl
         }
         var (type, time) = (Field(answer, "type"), $"{TimeUtils.GetTime()}");
         Purchase.Answered();
-        MarlSDK.track_charge(mchargeid, getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid)));
+        MarlSDK.track_charge(mchargeid, mprice);
         Verify(data, type, time);
     }
 

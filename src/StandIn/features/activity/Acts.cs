@@ -31,6 +31,9 @@ public sealed class Acts(Game game) : IFeature
     /// <summary>Whether the role takes part in an act now. Others may do something for a player who is away, and has not joined the time that runs.</summary>
     public static bool Has(Role role, IAct act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
+    /// <summary>Refuses whoever takes no part: the act may have ended under his finger, and what it owed him is in the post.</summary>
+    public static void Needs(Role role, IAct act) => Refusal.If(!Has(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
+
     /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
     public sealed class JoinedActs
     {

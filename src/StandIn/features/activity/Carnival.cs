@@ -94,7 +94,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
     void Claim(Role role, novice_recv_c2s ask)
     {
         var days = role.State<FirstDays>();
-        var task = days.Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        var task = days.Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(days.IsOver ? Refusal.IsOver : Refusal.Failed);
         Refusal.If(!days.HasCard && Tents.Exists(tent => tent.advancetask == task.Id), Refusal.TooEarly);
         var rewards = role.Claim(task);
         var prizes = CountForPrizes(role, days, task);

@@ -31,7 +31,7 @@ public sealed class LanternDays(Game game) : IFeature, IAct
 
     void Claim(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Acts.Needs(role, this);
         Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
         role.During<Unwrapped>(Season).Gift = true;
         role.Give(Gift);

@@ -43,7 +43,7 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
 
     void Claim(Role role, acc_cost_recv_c2s ask)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Acts.Needs(role, this);
         var prizes = goals.Claim(role, Of(role), ask.cost);
         role.Send(new acc_cost_add_recved_s2c(ask.cost));
         role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));

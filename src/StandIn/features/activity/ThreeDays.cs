@@ -54,7 +54,7 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 
     void Claim(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Acts.Needs(role, this);
         var catches = Of(role);
         Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
         var prize = Prizes[catches.Caught++];

@@ -50,7 +50,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
 
     TrialRecord Now(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Acts.Needs(role, this);
         return Of(role);
     }
 

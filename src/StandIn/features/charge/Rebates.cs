@@ -76,7 +76,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Acts.Needs(role, this);
         var prizes = goals.Claim(role, Of(role), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
@@ -85,7 +85,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var had = Of(role);
-        Refusal.If(!Acts.Has(role, this), Refusal.IsOver);
+        Acts.Needs(role, this);
         Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
         had.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);

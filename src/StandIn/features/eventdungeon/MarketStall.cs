@@ -10,7 +10,7 @@ public sealed class MarketStall(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<flexible_ins_buy_c2s>((role, ask) =>
     {
-        Refusal.If(!Acts.Has(role, game.Get<NightMarket>()), Refusal.TooEarly);
+        Acts.Needs(role, game.Get<NightMarket>());
         var row = game.Table<flexible_ins_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         var stock = StockOf(role, row);
         var bought = role.Buy(stock, ask.id, ask.count, row.limitnum, new rw(ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum, 0), new rw(row.mallid, row.mallnum, 0));

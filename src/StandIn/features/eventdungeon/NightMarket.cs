@@ -33,7 +33,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
 
     MarketRecord Now(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Acts.Needs(role, this);
         return Of(role);
     }
 

@@ -18,8 +18,9 @@ public sealed class Trek : IOwes
     /// <summary>How much of their health is left, in thousandths.</summary>
     public int Left = 1000;
 
-    /// <summary>The last chest, for whoever has won his way to it and gone to bed.</summary>
-    public Owed Owes(Role role) => new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
+    /// <summary>What lies where the team stands, for whoever has won his way there and gone to bed: the last chest, or the marks beside a fire.</summary>
+    public Owed Owes(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
+        ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
 /// <summary>A hero on the way: as he was when he set out, whatever happens to him at home.</summary>
@@ -177,7 +178,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
-        var marks = foes.Where(foe => outcome.IsWon || foe.Left == 0).Sum(foe => MarksOf(foe.Row));
+        var fallen = foes.Where(foe => outcome.IsWon || foe.Left == 0).ToArray();
+        var marks = fallen.Where(static foe => !foe.HadFallen).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
         if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level)
             return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
@@ -190,9 +192,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // Whoever still stands may try again, and the fallen foes are paid for then.
-        if (trek.Team.Exists(Stands)) return new BattleEnd(false, []);
-        role.Send(new expedition_lose_s2c(marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
+        // Whoever still stands may try again, or go to bed: each foe is paid for as he falls.
+        if (trek.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+        role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
     }
@@ -204,7 +206,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return chest;
     }
 
-    readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left);
+    /// <param name="HadFallen">In an earlier fight.</param>
+    readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left, bool HadFallen);
 
     /// <summary>All who wait there, the fallen of earlier fights as well.</summary>
     Foe[] Foes(Stage stage, BattleOutcome outcome) =>
@@ -212,8 +215,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
         {
             var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
-            var lost = stage.Hurt.GetValueOrDefault(id) + outcome.Damage.GetValueOrDefault(id);
-            return new Foe(id, number, row, Math.Clamp(row.hpmax - lost, 0, row.hpmax));
+            var before = stage.Hurt.GetValueOrDefault(id);
+            return new Foe(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
         })),
     ];
 

@@ -36,7 +36,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     PassRecord Now(Role role)
     {
-        Refusal.If(!Acts.Has(role, this), Refusal.TooEarly);
+        Acts.Needs(role, this);
         return Of(role);
     }
 

@@ -61,6 +61,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
 
     void Claim(Role role, special_action_recv_c2s ask)
     {
+        Acts.Needs(role, this);
         var task = role.State<Fair>().Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
         rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(task.Id).achievereward)];
         role.Send(new special_action_update_s2c([role.ToWire(task)]));

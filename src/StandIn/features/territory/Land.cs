@@ -143,7 +143,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        var duty = duties.Find(duty => duty.Id == ask.id && duty.State == (byte)GuildTerritoryRecordState.FINISH) ?? throw new Refusal(Refusal.Failed);
+        // It may just have gone by mail.
+        var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
+        Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
         role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.Finds);

@@ -212,7 +212,8 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Claim(Role role, long boss)
     {
-        var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.Failed);
+        // It may just have gone by mail.
+        var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);
         if (boss == role.Id) Leave(role);

@@ -5,12 +5,16 @@ namespace Client;
 public sealed partial class ChargeSucWnd : BaseWnd
 {
     [Argument] int chargeid;
+    /// <summary>The gold that has come, if that is known: an extra may have been used up, and what came too late is paid back.</summary>
+    [Argument] int came = -1;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;
     [Node("Content/{0..2}/numLb")] UILabel[] m_numLb;
 
     protected override void initWnd()
     {
         var (gold, extra) = ChargeManager.Instance.getChargeProto(chargeid) is { } pack ? (pack.getgoldnum, pack.givegoldnum) : (0, 0);
+        if (came >= 0) extra = Math.Clamp(came - gold, 0, extra);
+        if (came >= 0) gold = came - extra;
         (m_numLb[0].Text, m_numLb[1].Text, m_numLb[2].Text) = (NumberTexts.Of(gold), NumberTexts.Of(extra), NumberTexts.Of(gold + extra));
     }
 }

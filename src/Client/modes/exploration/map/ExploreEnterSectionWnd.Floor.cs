@@ -86,7 +86,10 @@ public sealed partial class ExploreEnterSectionWnd
     /// <summary>For newcomers, at each place anew.</summary>
     /// <param name="next">What waits where the team can go now.</param>
     static string Hint(byte[] next) =>
-        next.Length < 2 ? Text("EXPLORE_FLOOR_HINT_STR") : $"{Text("EXPLORE_FORK_HINT_STR")}{(next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"\n{Text("EXPLORE_CAMP_HINT_STR")}" : "")}";
+        next.Length < 2 ? Text("EXPLORE_FLOOR_HINT_STR")
+        : next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"{Text("EXPLORE_FORK_HINT_STR")}\n{Text("EXPLORE_CAMP_HINT_STR")}"
+        : next.Contains(ExploreDefine.EXPLORE_SITE_RAND) ? $"{Text("EXPLORE_FORK_HINT_STR")}\n{Text("EXPLORE_RAND_HINT_STR")}"
+        : Text("EXPLORE_FORK_HINT_STR");
 
     void OnVisited(int site)
     {
