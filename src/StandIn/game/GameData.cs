@@ -9,7 +9,7 @@ public sealed class GameData(Content content, string workFolder)
 
     readonly Dictionary<(Type, string), Iproto> tables = [];
 
-    /// <summary>A bundle is read in place, so it has to leave its archive.</summary>
+    /// <summary>A bundle is read in place, so it has to leave its archive. What fails once, as while new content takes its place, is tried again.</summary>
     readonly Lazy<string> unpacked = new(() =>
     {
         var file = Path.Combine(workFolder, "tables.bundle");
@@ -17,7 +17,7 @@ public sealed class GameData(Content content, string workFolder)
         using var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read);
         archive.Entries[0].ExtractToFile(file, overwrite: true);
         return file;
-    });
+    }, LazyThreadSafetyMode.PublicationOnly);
 
     /// <summary>The codes of all languages that tables can have.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct()];

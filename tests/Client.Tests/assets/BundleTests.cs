@@ -129,6 +129,24 @@ public class BundleTests : AssetFixture
         Assert.Equal(4, server.Requests);
     }
 
+    /// <summary>New content has come while he plays, and what belongs to the old one has gone. A new session finds it.</summary>
+    [Fact]
+    public void Whoever_waits_for_what_the_server_has_no_longer_is_asked()
+    {
+        Publish(isPacked: true);
+        server.Status = HttpStatusCode.NotFound;
+        var host = new AskingHost();
+        GameInterface.netHost = host;
+        Load();
+        for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
+        {
+            World.Step();
+            AwaitAnswers();
+        }
+        Assert.NotNull(host.GoOn);
+        Assert.Equal(3, server.Requests);
+    }
+
     sealed class AskingHost : INetHost
     {
         public Action? GoOn;
@@ -239,6 +257,7 @@ public class BundleTests : AssetFixture
     sealed class Server : HttpMessageHandler
     {
         public byte[] Answer { get; set; } = [];
+        public HttpStatusCode Status { get; set; } = HttpStatusCode.OK;
         public int Requests { get; private set; }
         public string LastPath { get; private set; } = "";
 
@@ -247,7 +266,7 @@ public class BundleTests : AssetFixture
             Requests++;
             LastPath = request.RequestUri!.AbsolutePath;
             await Task.Delay(10, cancel);
-            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Answer) };
+            return new HttpResponseMessage(Status) { Content = new ByteArrayContent(Answer) };
         }
     }
 }

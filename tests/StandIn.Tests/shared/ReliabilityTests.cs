@@ -127,6 +127,19 @@ public sealed class ReliabilityTests
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
+    /// <summary>New content takes its place in the very second in which somebody first asks for a table, or something holds the file.</summary>
+    [Fact]
+    public async Task Content_that_is_away_for_a_moment_is_read_afterwards()
+    {
+        await using var servers = await Servers.Start();
+        var content = Path.Combine(servers.Folder, "content");
+        var data = new GameData(new Content(content), Directory.CreateDirectory(Path.Combine(servers.Folder, "other")).FullName);
+        Directory.Move(content, content + ".away");
+        Assert.ThrowsAny<IOException>(() => data.Table<mall_proto>());
+        Directory.Move(content + ".away", content);
+        Assert.NotEmpty(data.Table<mall_proto>()._table);
+    }
+
     /// <summary>Sixty teams of the town stand on it.</summary>
     [Fact]
     public async Task The_arenas_board_is_slow_but_once()

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 
 namespace Client;
 
@@ -82,7 +83,7 @@ public sealed partial class ResourceManager
             {
                 LoggerHelper.Except(e);
                 Discard();
-                if (isFresh) TakeFaultyFile();
+                if (isFresh) TakeFaultyFile("the file cannot be opened");
                 return false;
             }
         }
@@ -129,9 +130,10 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
         }
 
-        void TakeFaultyFile()
+        /// <summary>Waiting alone may never help: new content has come, and only the next session asks for it. So whoever waits decides after a few times.</summary>
+        void TakeFaultyFile(string error)
         {
-            onDownLoadError("the file cannot be opened");
+            onDownLoadError(error);
             isAsking = ++faultyFiles >= MostFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
             {
                 isAsking = false;
@@ -159,7 +161,8 @@ public sealed partial class ResourceManager
         IEnumerator loadFileRequest(WebCall request)
         {
             while (!request.IsDone) yield return new WaitReal(PollSeconds);
-            if (request.Error is { } error) onDownLoadError(error);
+            if (request.Status == (int)HttpStatusCode.NotFound) TakeFaultyFile("the server no longer has the file");
+            else if (request.Error is { } error) onDownLoadError(error);
             else saveDownLoadDatas(request.Bytes);
         }
 
