@@ -29,6 +29,8 @@ public sealed class WasteTests : RoleFixture
         var keen = new KeenPlayer(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
+        // Chance may have left him on the road, where nobody goes on for him.
+        await Player.Ask(new explore_quit_c2s());
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
         await Play(keen, DaysToRecover);
         var after = Own(Standing);

@@ -16,7 +16,7 @@ public sealed partial class BattleTeamInfo
 
     public void DoAutoChooseUnit()
     {
-        if (p_summoner.GetIsCanCastSummonerSkill()) AddTeamSkillCommand();
+        if (p_summoner.GetIsCanCastSummonerSkill() && !(IsUnharmed && p_summoner.GetAmuletSkill() is { p_skillProto.IsCureSkill: true })) AddTeamSkillCommand();
         else if (GetBreakThroughCondition()) OnUIChooseUnit(0, m_attackactionunits.Count - 1, true);
         else if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
         // Nobody on the board has a target: others may get their turn.

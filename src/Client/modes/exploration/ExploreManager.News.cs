@@ -34,7 +34,9 @@ public sealed partial class ExploreManager
     {
         if (SectionRow(level) is not { } row || GetLevelIsPass(level)) return "";
         var words = Text("JUMP_103_DES", GetLevelShowStr(level));
-        return row.difficulty == 1 && GetDifficultyUnLockStatu(2) != (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN ? words : $"{words} ({Text(explore_difficulty_proto.Instance.FindById(row.difficulty)?.name)})";
+        // As long as there is one road, it needs no name.
+        if (row.difficulty == 1 && GetDifficultyUnLockStatu(2) != (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN) return words;
+        return $"{words} ({Text(explore_difficulty_proto.Instance.FindById(row.difficulty)?.name)})";
     }
 
     /// <summary>The end of the chapter before, or of the same one on the road before: each of both opens it.</summary>
