@@ -1,0 +1,149 @@
+using System.Text.RegularExpressions;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Two captains with the same past ask for the same. One plays on; the other's game ends after each tap, now and then together with its servers, and he comes
+/// back and often taps the same again. He has neither more nor less for it. Run with "--long"; a failure tells the request.
+/// </summary>
+public sealed partial class LostTapTests : SweepFixture
+{
+    const int Requests = 1500, BetweenHours = 60, BetweenEnds = 15, TeamSize = 4;
+
+    static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
+
+    /// <summary>What is rightly forgotten or looked at anew when somebody enters. What he has done and owns is compared all the same.</summary>
+    static readonly string[] apart = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
+
+    readonly SortedDictionary<string, string> different = [];
+    Servers others = null!;
+    Player steady = null!, unlucky = null!;
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public async Task Whoever_comes_back_after_each_tap_has_what_he_would_have_had(int seed)
+    {
+        var dice = new Random(seed);
+        steady = await servers.Settle("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
+        await using var second = others = await Servers.Start();
+        others.Clock.Stop();
+        others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
+        // From here on each captain has luck of his own, and both the same.
+        Luck.Surprise();
+        unlucky = Player.Known(others, steady.Uid);
+        unlucky.IsNear = true;
+        await BeginAlike();
+
+        var forger = new Forger(servers, dice);
+        foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
+        Type[] requests = [.. forger.Requests.Except(leaving).Except(fights)];
+        base_message? last = null;
+        for (var i = 1; i <= Requests; i++)
+        {
+            if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
+            last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
+            foreach (var message in await Ask(last, i % BetweenEnds == 0)) forger.Hear(message);
+            // Some of what a new day brings is only looked at then.
+            if (last is null) await steady.Enter(steady.RoleId);
+            if (!IsAlike(last)) await BeginAlike();
+        }
+        Assert.True(different.Count == 0, string.Join('\n', different.Select(static each => $"{each.Key}: {each.Value}")));
+    }
+
+    void Pass(TimeSpan time)
+    {
+        servers.Clock.Ahead += time;
+        others.Clock.Ahead += time;
+    }
+
+    async Task BeginAlike()
+    {
+        await others.Without(() =>
+        {
+            Directory.Delete(StateOf(others), recursive: true);
+            foreach (var file in Directory.GetFiles(StateOf(servers), "*.json", SearchOption.AllDirectories))
+            {
+                var copy = Path.Combine(StateOf(others), Path.GetRelativePath(StateOf(servers), file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+        });
+        await ComeBack();
+    }
+
+    async Task ComeBack()
+    {
+        await unlucky.LogIn();
+        await unlucky.Enter(steady.RoleId);
+    }
+
+    /// <summary>Fights what is offered, too.</summary>
+    async Task<base_message[]> Ask(base_message? request, bool serversEnd)
+    {
+        var answer = await Both(request, serversEnd);
+        if (!answer.OfType<battle_before_info_s2c>().Any()) return answer;
+        var team = servers.Host.Server.Run(game => Team(game.Role(steady.RoleId)));
+        if ((await Both(new battle_start_c2s(team, 0), serversEnd)).OfType<battle_data_init_s2c>().FirstOrDefault() is not { } battle) return answer;
+        return [.. answer, .. await Both(Fighter.Report(battle), serversEnd)];
+    }
+
+    async Task<base_message[]> Both(base_message? request, bool serversEnd)
+    {
+        var answer = await steady.Ask(request);
+        await unlucky.Ask(request);
+        if (serversEnd) await others.Restart();
+        await ComeBack();
+        return answer;
+    }
+
+    static battle_location[] Team(Role role) =>
+    [
+        .. role.Company.Heroes.Where(role.CanFight).OrderByDescending(static hero => hero.Level).DistinctBy(static hero => hero.Proto).Take(TeamSize)
+            .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)),
+    ];
+
+    bool IsAlike(base_message? request)
+    {
+        var (one, other) = (All(servers), All(others));
+        string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
+        // How often luck has decided while time passed depends on how often somebody looked. From there on they would differ, so they begin alike again.
+        foreach (var name in names.Where(static name => name != nameof(Fortune)))
+            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : Forger.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
+        return names.Length == 0;
+    }
+
+    /// <summary>From a little before the first difference.</summary>
+    static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
+    {
+        var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));
+        var from = Math.Max(0, one.Zip(other).TakeWhile(static pair => pair.First == pair.Second).Count() - 80);
+        return from >= one.Length ? "nothing" : one[from..Math.Min(one.Length, from + 200)];
+    }
+
+    /// <summary>What the captain owns and has done, and what each feature keeps of him for more than a day.</summary>
+    Dictionary<string, string> All(Servers of)
+    {
+        var all = of.Host.Server.Run(game => Numbers(game.Role(steady.RoleId)));
+        foreach (var file in Directory.GetFiles(Path.Combine(StateOf(of), "roles", $"{steady.RoleId}"), "*.json"))
+            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !apart.Contains(name)) all[name] = Passing().Replace(File.ReadAllText(file), "");
+        return all;
+    }
+
+    /// <summary>Without those of a guild, in which time passes when somebody looks.</summary>
+    static Dictionary<string, string> Numbers(Role role)
+    {
+        var owned = role.Estate().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
+        var done = role.Deeds().Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
+        return owned.Concat(done).ToDictionary(static each => each.Key, static each => $"{each.Value}");
+    }
+
+    /// <summary>As it was when the client was last told of it.</summary>
+    [GeneratedRegex("""
+        "(left_sec|IsUnseen|Told\w*|IsTold\w*)":([^,{}\[\]]+|\[[^\[\]]*\]),?
+        """)]
+    private static partial Regex Passing();
+
+    static string StateOf(Servers of) => Path.Combine(of.Folder, "state");
+}
