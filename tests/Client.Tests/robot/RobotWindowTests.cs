@@ -80,10 +80,10 @@ public sealed class RobotWindowTests : WindowFixture
     public void The_hoppers_say_what_more_in_them_is_worth()
     {
         var window = (BuildContralWnd)Open(BUILDCONTRAL_WND, Maker());
-        Assert.EndsWith(": 0%", Text(window, "ContentNode/chanceLb"));
+        Assert.Contains(": 0% ", Text(window, "ContentNode/chanceLb"));
         window.setRes(999, 100, 999);
         World.Step();
-        Assert.EndsWith(": 66%", Text(window, "ContentNode/chanceLb"));
+        Assert.Contains(": 66% ", Text(window, "ContentNode/chanceLb"));
     }
 
     [Fact]
