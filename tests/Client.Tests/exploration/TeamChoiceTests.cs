@@ -92,6 +92,9 @@ public sealed class TeamChoiceTests : WindowFixture
         Assert.Equal(4, PointedAt());
         Tap(1, 4);
         Assert.Equal(2, PointedAt());
+        // Nobody else can go.
+        Tap(2, 3, 6);
+        Assert.Same(Window.Child("rightbottom/challengeBtn"), window.GetGuildArea(Bram)!.Node);
     }
 
     [Fact]

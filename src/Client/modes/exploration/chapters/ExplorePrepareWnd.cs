@@ -90,11 +90,14 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     string OpensWhen(int place) => ExploreManager.PlaceOpens(place, m_protodata);
 
-    /// <summary>What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home.</summary>
+    /// <summary>
+    /// What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home, and the way on when all places are taken.
+    /// </summary>
     public UIWidget? GetGuildArea(int protoId)
     {
         // The cells may still be on their way.
         if (team is null) return null;
+        if (m_hadchoosedheros.Count >= m_protodata.maxjoin_num) return m_challengeBtn.Get<UIWidget>();
         var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);
         if (hero is not null && GetIsChooseHero(hero)) hero = m_data.p_allheros.Find(other => !GetIsChooseHeroProtoId(ProtoOf(other)));
         return hero is null ? null : pool.Seek(hero)?.GetGuildArea();
