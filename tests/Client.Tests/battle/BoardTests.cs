@@ -62,6 +62,21 @@ public class BoardTests : BattleFixture
     [InlineData("ABAB", false)]
     public void Only_a_board_on_which_nothing_fits_is_dealt_anew(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
+    /// <summary>Nobody has a target then. Whoever fights from the record knows nothing of the tap, and would take what comes after it for a forgery.</summary>
+    [Fact]
+    public void Automatic_play_that_begins_after_the_last_foe_deals_nothing_anew()
+    {
+        var data = Data([Hero(1), Hero(2)], [Monster(1)], [Monster(1)]);
+        var core = Begin(data);
+        while (!core.IsInSelfChooseSkillCommand) Step(core);
+        var team = core.getSelfTeamInfo();
+        core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)[0].procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
+        Step(core);
+        BattleActionUnit[] before = [.. team.GetAllActionUnits()];
+        core.setIsAuto(true);
+        Assert.Equal(before, team.GetAllActionUnits());
+    }
+
     [Fact]
     public void Used_units_and_the_fallen_give_energy_up_to_the_limit()
     {

@@ -7,6 +7,8 @@ namespace Client.Tests.Battle;
 static class PlayedByHand
 {
     const int MostSteps = 1_000_000;
+    /// <summary>Steps: some turns pass meanwhile.</summary>
+    const int LongestHold = 300;
 
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
@@ -26,32 +28,62 @@ static class PlayedByHand
         };
         core.OnNextWave = () => BattleFixture.NextWave(data, core);
         BattleFixture.Begin(data, core);
-        var (team, isAuto) = (core.getSelfTeamInfo(), false);
+        var (team, isAuto, held) = (core.getSelfTeamInfo(), false, 0);
+        Action? letGo = null;
         for (var step = 0; core.p_statu != BattleCore.BattleStatu.END; step++)
         {
             Assert.InRange(step, 0, MostSteps);
-            switch (dice.Next(600))
+            if (letGo is null) Touch();
+            else if (--held < 0)
             {
-                case 0: core.setIsAuto(isAuto = !isAuto); break;
-                case < 10 when core.GetIsCanChooseUnit && team.p_summoner.GetIsCanCastSummonerSkill(): team.AddTeamSkillCommand(); break;
-                case < 20: core.SetTargetChooseController(core.getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).MinBy(_ => dice.Next())); break;
-                case < 30 when core.GetIsCanChooseUnit && team.GetIsCanRestUnits(): team.OnResetUnits(); break;
-                case < 120 when core.GetIsCanChooseUnit && !isAuto: Choose(core, team, dice); break;
+                letGo();
+                letGo = null;
             }
             BattleFixture.Step(core);
         }
         return core;
+
+        void Touch()
+        {
+            switch (dice.Next(600))
+            {
+                case 0: core.setIsAuto(isAuto = !isAuto); break;
+                case < 10 when core.GetIsCanChooseUnit: Hold(() => UseAmulet(team)); break;
+                case < 20: core.SetTargetChooseController(core.getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).MinBy(_ => dice.Next())); break;
+                case < 30 when core.GetIsCanChooseUnit && team.GetIsCanRestUnits(): team.OnResetUnits(); break;
+                case < 120 when core.GetIsCanChooseUnit && !isAuto: Hold(Choice(core, team, dice)); break;
+            }
+        }
+
+        // Some keep a finger where it is, and the battle goes on.
+        void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(LongestHold) : 0);
     }
 
-    /// <summary>A run from anywhere, or the whole board once it is one.</summary>
-    static void Choose(BattleCore core, BattleTeamInfo team, Random dice)
+    static void UseAmulet(BattleTeamInfo team)
+    {
+        if (team.p_summoner.GetIsCanCastSummonerSkill()) team.AddTeamSkillCommand();
+    }
+
+    /// <summary>A run from anywhere, or the whole board once it is one. It is off when the board changes under the finger, or when that goes too far away.</summary>
+    static Action Choice(BattleCore core, BattleTeamInfo team, Random dice)
     {
         var units = team.GetAllActionUnits();
         var from = dice.Next(units.Count);
         var to = Math.Min(units.Count - 1, from + dice.Next(SkillDefine.SKILL_MAX_UNITS));
         if (team.GetBreakThroughCondition()) (from, to) = (0, units.Count - 1);
-        if (team.GetChooseIndexState(from, to) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) return;
-        var run = units.GetRange(from, to - from + 1);
+        var (wave, isFarAway) = (core.p_battledata.p_currentdefendwave, dice.Next(20) == 0);
+        BattleActionUnit[] seen = [.. units];
+        return () =>
+        {
+            if (wave != core.p_battledata.p_currentdefendwave || !units.SequenceEqual(seen)) return;
+            if (isFarAway || team.GetChooseIndexState(from, to) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) core.SetSelfChooseSkillUnDo();
+            else Choose(core, team, from, to);
+        };
+    }
+
+    static void Choose(BattleCore core, BattleTeamInfo team, int from, int to)
+    {
+        var run = team.GetUnitsFromToIndex(from, to);
         var isTogether = team.GetIsSpecialActionUnit(run, out _);
         team.OnUIChooseUnit(from, to, false);
         if (isTogether) return;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Bench;
 using static Client.Tests.Battle.PlayedByHand;
 using BattleType = Client.BattleManager.BattleType;
@@ -8,7 +9,7 @@ namespace Client.Tests.Battle;
 /// <summary>Random teams with amulets, robots' skills and gifts of the road, against the monsters of a level or another player.</summary>
 public class RandomBattleTests : BattleFixture
 {
-    const int Count = 3000;
+    const int Count = 3000, CountByHand = 10_000;
 
     readonly int[] robotSkills, gifts, amulets;
     readonly ILookup<int, creature_protoItem> monsters;
@@ -44,16 +45,19 @@ public class RandomBattleTests : BattleFixture
     [InlineData(BattleType.MIRROR, CommandType.TEAM_SKILL)]
     public void Thousands_that_are_played_by_hand_end_as_their_records_say(BattleType type, params CommandType[] special)
     {
-        HashSet<byte> kinds = [];
-        for (var seed = 1; seed <= Count; seed++)
+        ConcurrentDictionary<byte, int> kinds = [];
+        // Tables convert a row when it is first asked for, which only one thread may have them do.
+        foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
+        Parallel.For(1, CountByHand + 1, seed =>
         {
+            using var own = BattleRandom.Aside();
             var dice = new Random(seed);
             var data = Draw(dice, type);
             var core = Play(data, type, dice);
-            kinds.UnionWith(data.p_roundactions.Select(static command => command.command_type));
+            foreach (var command in data.p_roundactions) kinds.TryAdd(command.command_type, seed);
             Assert.Equal((seed, WayOf(core)), (seed, WayOf(BattleRun.Replay(data, type))));
-        }
-        Assert.Superset(special.Select(static kind => (byte)kind).ToHashSet(), kinds);
+        });
+        Assert.Superset(special.Select(static kind => (byte)kind).ToHashSet(), kinds.Keys.ToHashSet());
         Assert.Empty(Errors);
     }
 

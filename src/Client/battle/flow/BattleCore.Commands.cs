@@ -112,11 +112,14 @@ public sealed partial class BattleCore
     /// <summary>How a screen answers <see cref="IBattleUI.onChooseHeroSkill"/>. Until then the hero has no command.</summary>
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
-    /// <summary>The player lets his team choose by itself, at once if it is waiting for him.</summary>
+    /// <summary>
+    /// The player lets his team choose by itself, at once if it is waiting for him. At any other time nobody may have a target, and a board
+    /// dealt anew for that would be one that his record cannot explain.
+    /// </summary>
     public void setIsAuto(bool isautobattle)
     {
         m_isAutoBattle = isautobattle;
-        if (isautobattle && IsInSelfChooseSkillCommand) getSelfTeamInfo().CheckAndDoAuto();
+        if (isautobattle && IsInSelfChooseSkillCommand && IsWaitingForChoice) getSelfTeamInfo().CheckAndDoAuto();
     }
 
     public int GetTeamCanActionTimes(int teamIndex) => getTeamInfo(teamIndex)?.P_RoundActionTimes ?? 0;

@@ -22,6 +22,8 @@ public sealed partial class BattleCore
     public bool GetIsEnemyLastAction => m_lastActionTeamIndex == BATTLE_TEAM_DEFENCE_INDEX;
     public bool GetIsCanChooseUnit => IsInSelfAction && WaveWinFaction == AttackStatu.FIGHTING && getSelfTeamInfo().GetIsCanStillChooseUnit();
     public bool GetIsCanDoTeamActionImmetily => WaveWinFaction == AttackStatu.FIGHTING && isNoActionNow(false);
+    /// <summary>Nothing goes on until the player's team has chosen.</summary>
+    public bool IsWaitingForChoice => GetIsCanChooseUnit && GetIsCanDoTeamActionImmetily && getSelfTeamInfo() is var team && !team.GetIsHadCommands() && team.GetCanAnybodyCast();
 
     public bool GetTeamIsFinAction(int teamIndex) => getTeamInfo(teamIndex)?.P_GetIsFinAction ?? true;
     public int GetMaxBattleRound() => Rules.Rounds;

@@ -135,8 +135,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
     /// <summary>The team still does what it was told: a lesson about beads waits until it can do the next thing.</summary>
-    public static bool IsTeamBusy =>
-        BattleManager.Instance.p_BattleCore is { } battle && (!battle.GetIsCanChooseUnit || !battle.GetIsCanDoTeamActionImmetily || battle.getSelfTeamInfo().GetIsHadCommands());
+    public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
     /// <summary>A run of units in the row of the battle: from, to.</summary>
     static GuideTarget? Units(string path)
