@@ -91,31 +91,30 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Sparkling_beads_are_explained_when_they_come()
     {
-        DealSparkling("BBABBCD");
+        DealSparkling();
         new Hand(World).Click(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
         Run(static () => Guide.CurrentStep != 0, "nobody explains it");
         AssertExplained(Sparkle);
     }
 
-    /// <summary>Whoever lets his team fight by itself reads about them, too: it waits for him.</summary>
+    /// <summary>It uses them by itself. Whoever takes over reads about the next ones.</summary>
     [Fact]
-    public void A_team_that_fights_by_itself_waits_while_sparkling_beads_are_explained()
+    public void A_team_that_fights_by_itself_is_not_held_up_by_sparkling_beads()
     {
         DealSparkling();
         UICenterManager.Instance.SetIsAuto(true);
-        Run(static () => Guide.CurrentStep != 0, "nobody explains it");
-        Assert.True(Global.schedulerMgr.GetIsPause());
-        AssertExplained(Sparkle);
-        Assert.False(Global.schedulerMgr.GetIsPause());
+        Run(() => core.getSelfTeamInfo().GetAllActionUnits().Exists(static unit => unit.GetIsBreakSchemeState), "no beads sparkle");
+        RunSeconds(2);
+        Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    void DealSparkling(string units = "BB*B*CD")
+    void DealSparkling()
     {
         HasHad(static each => each != Sparkle);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
-        BattleFixture.Deal(core.getSelfTeamInfo(), units);
+        BattleFixture.Deal(core.getSelfTeamInfo(), "BBABBCD");
         UICenterManager.Instance.StartNextBattle();
     }
 

@@ -110,16 +110,36 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void A_reward_on_another_page_comes_before_the_way_that_a_finger_shows()
     {
-        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
-        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNFINISH)], []));
-        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+        EarnDuty();
         HasHad(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.True(GuideManager.Instance.IsLeadingOn);
+        AssertRewardOpens();
+        Assert.False(GuideManager.Instance.getIsGuiding());
+    }
+
+    [Fact]
+    public void A_reward_on_another_page_is_shown_in_the_midst_of_a_lesson_which_goes_on_afterwards()
+    {
+        EarnDuty();
+        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1 });
+        Assert.True(GuideManager.Instance.IsTeaching);
+        AssertRewardOpens();
+        Assert.True(GuideManager.Instance.getIsGuiding());
+    }
+
+    static void EarnDuty()
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNFINISH)], []));
+        Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
+    }
+
+    void AssertRewardOpens()
+    {
         Tasks.OpenWaitingTask();
         Settle();
-        var window = Windows.getWndByname(WndNameDefine.STAGETASK_WND)!;
-        Assert.Equal((Morning, false), ((int)Assert.Single(Rows<TaskCell>(window)).GetDataId()!, GuideManager.Instance.getIsGuiding()));
+        Assert.Equal(Morning, Assert.Single(Rows<TaskCell>(Windows.getWndByname(WndNameDefine.STAGETASK_WND)!)).GetDataId());
     }
 
     [Fact]

@@ -270,7 +270,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_hidden_overlay_takes_touches_for_three_seconds_and_none_from_a_question()
+    public void A_hidden_overlay_takes_touches_but_none_from_a_question()
     {
         Button("below", default);
         Teach(Step(step => (step.trigger_event, step.isforce, step.next_show) = (0, 1, 0)));
@@ -286,11 +286,18 @@ public sealed class GuideWndTests : WindowFixture
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Settle();
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
+    }
 
+    /// <summary>A window whose opening another one stops never tells that it has come.</summary>
+    [Fact]
+    public void A_hidden_overlay_that_nobody_shows_again_comes_back_by_itself()
+    {
+        Teach(Step());
         Guide.HideCurGuideShow();
-        RunSeconds(3.1);
-        Hand.Click(Vector2.Zero);
-        Assert.False(Guide.getIsGuiding());
+        RunSeconds(2.5);
+        Assert.False(Shown("guidenode"));
+        RunSeconds(1);
+        Assert.True(Shown("guidenode"));
     }
 
     [Fact]

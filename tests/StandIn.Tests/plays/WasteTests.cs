@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 
 namespace StandIn.Tests;
@@ -8,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class WasteTests : RoleFixture
 {
-    const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4;
+    const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, KeptInView = 8;
 
     /// <summary>What would end the play, or is part of a fight.</summary>
     static readonly Type[] apart = [.. SweepFixture.leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
@@ -35,7 +36,7 @@ public sealed class WasteTests : RoleFixture
         await Play(keen, DaysToRecover);
         var after = Own(Standing);
         TestContext.Current.SendDiagnosticMessage($"after {days} days: {before}; {DaysToRecover} days later: {after}, {keen.Runs - keen.Losses - wins} walks");
-        Assert.True(keen.Runs - keen.Losses > wins, $"he wins no fight any more: {before}; {after}");
+        Assert.True(keen.Runs - keen.Losses > wins, $"he wins no fight any more: {before}; {after}; {Own(Team)}");
         Assert.True(after.Story > before.Story, $"the story does not go on: {before}; {after}; {Own(LeftOfStage)}");
         Assert.True(after.Level > before.Level, $"he learns nothing any more: {before}; {after}");
     }
@@ -56,6 +57,10 @@ public sealed class WasteTests : RoleFixture
 
     static string LeftOfStage(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
         .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+
+    /// <summary>Why nobody goes out: who is hurt, and who is kept by what.</summary>
+    static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero => string.Create(CultureInfo.InvariantCulture,
+        $"{hero.Proto} level {hero.Level} health {100 - 100 * hero.Hurt / FieldTeam.MostHealth(role, hero)}% {string.Join(' ', role.Game.Features.OfType<IKeepsHeroes>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name))}")));
 
     /// <summary>Whatever comes to mind, fights that are lost by the weakest, and at last all that is left.</summary>
     async Task Waste(Random dice)

@@ -45,13 +45,13 @@ public sealed partial class TaskManager
         TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
         // What heroes ask for pays nothing yet, and has a notice of its own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
-        if (waiting is null or { Type: TASK_TYPE.STAGE } || GuideManager.Instance.IsTeaching)
+        if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // A finger that leads on goes on from the first tab. The reward that waits comes before that.
-        GuideManager.Instance.stopGuide();
+        // A finger that leads on goes on from the first tab. The reward that waits comes before that. A lesson about something else goes on afterwards.
+        if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }
 

@@ -84,6 +84,7 @@ public sealed partial class GuideWnd
     {
         if (m_data is null || !Guide.getIsGuiding()) return;
         OfferSkipping();
+        ComeBack();
         if (!m_ishide && HasFocus) Follow();
         else if (!m_ishide) SpeakInTurn();
         MakeReadable();

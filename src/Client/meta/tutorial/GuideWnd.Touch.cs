@@ -119,7 +119,7 @@ public sealed partial class GuideWnd
 
     static void onClickJump(Node node) => Guide.Skip();
 
-    /// <summary>Whether the layer that blocks catches a touch. What hides the overlay may forget to show it again.</summary>
+    /// <summary>Whether the layer that blocks catches a touch. A hidden one does so only for a moment.</summary>
     bool onGuideCheck(Vector3 point)
     {
         if (m_ishide) return !IsAsked && Now - hiddenSince < LongestHiding;

@@ -22,6 +22,8 @@ public sealed partial class GuideWnd : BaseWnd
     string m_currenttalkId = "";
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
+    /// <summary>When there was last a reason to hide it.</summary>
+    double keptHiddenAt;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -39,7 +41,7 @@ public sealed partial class GuideWnd : BaseWnd
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
     /// <summary>A question is open, which needs all touches for itself.</summary>
-    static bool IsAsked => DialogManager.Instance.CommonDialog is not null;
+    static bool IsAsked => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
 
     /// <summary>Only the lesson's end closes it, whatever else is cleared away.</summary>
     public override bool MustAnswer => Guide.getIsGuiding();
@@ -94,6 +96,13 @@ public sealed partial class GuideWnd : BaseWnd
 
     /// <summary>Not over a question: its end shows the step again.</summary>
     public void ShowCurGuideShow() => SetHidden(IsAsked);
+
+    /// <summary>What hides the overlay while it moves may be stopped on its way, and forgets to show it again.</summary>
+    void ComeBack()
+    {
+        if (!m_ishide || IsAsked || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
+        else if (Now - keptHiddenAt >= LongestHiding) Guide.ShowCurGuideShow(false);
+    }
 
     void SetHidden(bool isHidden)
     {

@@ -10,7 +10,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
     /// <summary>Of the bar: health that is only lent for this fight is seen from there on.</summary>
-    const float Noticed = 0.05f;
+    const float Noticed = 0.12f;
 
     [Node("pos")] Node m_posform;
     [Node("pos/attrtype")] Node m_attrtypeform;

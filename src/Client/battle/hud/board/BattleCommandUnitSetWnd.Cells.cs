@@ -106,21 +106,8 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        ExplainSparkle();
-    }
-
-    /// <summary>A team that fights by itself would use them before anybody has read about them: the battle waits, in a moment in which they are lit.</summary>
-    void ExplainSparkle()
-    {
-        if (!m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) return;
-        var guide = GuideManager.Instance;
-        if (!Battle.GetIsNeedAutoChooseAction) guide.BeginWith(Sparkle);
-        else if (Battle.GetIsCanChooseUnit && guide.getIsCanTriggerEvent(GuideDefine.GuideTriggerType.OpenWnd, Sparkle))
-        {
-            var hold = new object();
-            Global.schedulerMgr.pauseGame(hold);
-            if (!guide.TriggerEvent(GuideDefine.GuideTriggerType.OpenWnd, () => Global.schedulerMgr.resumeGame(hold), Sparkle)) Global.schedulerMgr.resumeGame(hold);
-        }
+        // Whoever lets his team fight by itself needs no advice about beads, and is not held up.
+        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
     void UpdateUnitActions()

@@ -104,9 +104,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>The veil dims what cannot be chosen; while everything can be, there is none.</summary>
     void UpdateBlackShow()
     {
-        var wasDim = m_blacknode.Active;
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
-        if (wasDim && !m_blacknode.Active) ExplainSparkle();
         if (Battle.GetIsCanChooseUnit) openSince ??= World.Clock.Frame;
         ShowMoves();
     }
