@@ -68,7 +68,7 @@ public sealed partial class Role
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
     }
 
-    public IEnumerable<i> Items() => Bag.Items.Select(ToWire);
+    public IEnumerable<i> Items() => Bag.Items.Select(Numbered);
 
     /// <summary>The item in a slot, or a refusal.</summary>
     public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
@@ -196,9 +196,8 @@ public sealed partial class Role
     public void Give(BagItem item)
     {
         (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
-        if (TypeOf(item.Proto) == ItemType.AMULET) item.Serial = $" {item.Id}";
         Bag.Items.Add(item);
-        Send(new add_item_s2c(ToWire(item)));
+        Send(new add_item_s2c(Numbered(item)));
         if (TypeOf(item.Proto) == ItemType.EQUIP && Handbook.Robots.Add(item.Proto)) Send(new collection_robot_add_s2c([item.Proto]));
     }
 
@@ -231,10 +230,19 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
+    /// <summary>Amulets have names. Only the second of a kind needs a number behind its own, and whoever comes after it.</summary>
+    i Numbered(BagItem item)
+    {
+        var told = ToWire(item);
+        var before = TypeOf(item.Proto) == ItemType.AMULET ? Bag.Items.Count(other => other.Proto == item.Proto && other.Id < item.Id) : 0;
+        if (before > 0) told.rand_no = $" #{before + 1}";
+        return told;
+    }
+
     internal static i ToWire(BagItem item) => new()
     {
         itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot, level = item.Level, exp = item.Experience, grade = item.Grade,
-        lefttime_s = [], rand_no = item.ShownNumber, extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
+        lefttime_s = [], rand_no = "", extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
         ic_list = [.. Enumerable.Range(1, item.Circuits.Count).Select(item.PlaceOfChip)], ic_ports = Chip.ToWire(item.Ports), minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
     };
 }
@@ -258,7 +266,6 @@ public sealed class BagItem
     public byte Grade;
     /// <summary>How often an amulet has been taken back to its beginnings.</summary>
     public int Resets;
-    public string Serial = "";
     /// <summary>Of a robot: the levels of its attributes.</summary>
     public SortedDictionary<int, int> Effects = [];
     /// <summary>Of a robot: the colours of its places for chips.</summary>
@@ -270,10 +277,6 @@ public sealed class BagItem
     /// <summary>Of an amulet: its further skills, and those that wait to be taken or dropped.</summary>
     public int[] Skills = [];
     public int[] NewSkills = [];
-
-    /// <summary>Behind an amulet's name. With its sign nobody takes it for a strength.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
-    public string ShownNumber => Serial.Length > 0 ? $" #{Id}" : "";
 
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;

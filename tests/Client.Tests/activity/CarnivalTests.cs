@@ -130,6 +130,27 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Theory]
+    [InlineData(Claimable, Claimed, 1)]
+    [InlineData(Claimed, Claimable, 2)]
+    [InlineData(Claimable, Claimable, 1)]
+    [InlineData(Claimed, Open, 2)]
+    [InlineData(Claimed, Claimed, 2)]
+    public void The_fair_opens_at_a_tent_where_something_waits(int first, int second, int day)
+    {
+        Begin(tasks: [.. Enumerable.Range(First, 5).Select(task => (task, first)), .. Enumerable.Range(First + 100, 5).Select(task => (task, second)), (Tomorrow, Claimable)]);
+        Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
+        World.Run(40);
+        var window = Windows.getWndByname(WndNameDefine.CARNIVAL_INFO_WND)!.Node;
+        Assert.StartsWith($"Day {day}:", window.Child("InfoNode/TitledesLb").Get<UILabel>()!.Text, StringComparison.Ordinal);
+        var all = window.Child("InfoNode/claimAllBtn");
+        Assert.Equal(first == Claimable || second == Claimable, all.Active);
+        if (!all.Active) return;
+        using var outbox = new Outbox();
+        Hand.Click(all);
+        Assert.DoesNotContain($"{Tomorrow}", outbox.Read(), StringComparison.Ordinal);
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(-1, false)]
     public void Midnight_closes_the_windows_once_no_time_is_left(int left, bool staysOpen)

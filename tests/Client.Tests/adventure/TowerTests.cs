@@ -95,6 +95,29 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
+    public void A_card_tells_the_next_floor_and_what_only_this_tower_has()
+    {
+        Tell(103);
+        Windows.open(WndNameDefine.ADVENTURE_ENTER_WND);
+        Settle();
+        var cards = Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!.Node.Child("startpos").Children.Select(static card => card.Child("iconsp/facts")).ToArray();
+        Assert.Equal(["4/20 Enemies: level 16", "1/20 Enemies: level 8"], cards.Select(static card => $"{Read(card, "floorLb")} {Read(card, "foesLb")}"));
+        var finds = cards.Select(static card => card.Child("finds").GetAll<BaseItemCell>().Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)).ToArray()).ToArray();
+        Assert.All(finds, static things => Assert.Equal(3, things.Length));
+        Assert.Empty(finds[0].Intersect(finds[1]));
+        Assert.Single(cards[0].Child("first/prizes").Children);
+        // Whoever has won all of it has no first victory before him.
+        Tell(120);
+        ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).TakeRecords();
+        Settle();
+        var done = Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!.Node.Child("startpos").Children.First().Child("iconsp/facts");
+        Assert.Equal(("20/20", false), (Read(done, "floorLb"), done.Child("first").Active));
+        Assert.Empty(Errors);
+
+        static string Read(Node card, string label) => card.Child(label).Get<UILabel>()!.Text;
+    }
+
+    [Fact]
     public void Whoever_has_news_is_shown_first_and_the_last_one_to_leave_closes_the_page()
     {
         Tell(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));

@@ -106,6 +106,25 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
+    public void Several_teams_are_asked_at_one_touch_and_one_popup_shows_what_they_bring()
+    {
+        Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish), Note(2, SallyStatus.Finish), Note(3)]));
+        var board = Open(SALLY_WND);
+        var all = board.FindDeep("claimAllBtn")!;
+        Assert.True(all.Active);
+        Hand.Click(all);
+        foreach (var place in (int[])[1, 2])
+        {
+            Errands.recv_sally_update_list_s2c(new((byte)SallyUpdateType.Check_Result, [Note(place)]));
+            Errands.recv_sally_result_s2c(new(place, 1, [new rw(4, 20, 0)], 900));
+        }
+        Assert.False(all.Active);
+        World.Run(120);
+        Assert.Equal((false, true), (Windows.isOpen(SALLY_RESULT_WND), Windows.isOpen(BOX_REWARD_SUCCESS_WND)));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Offers_that_come_while_the_board_is_covered_hang_on_it()
     {
         Errands.recv_sally_init_s2c(new([Note(1)]));

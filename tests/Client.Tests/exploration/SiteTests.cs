@@ -197,7 +197,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void A_stall_sells_each_thing_once_and_hears_when_the_player_leaves()
+    public void A_stall_sells_each_thing_once_and_asks_before_the_player_leaves_for_good()
     {
         var window = Open(WndNameDefine.EXPLORE_STARMALL_WND, Stall());
         var cells = window.GetAll<ExploreStarMallCell>().Where(static cell => cell.Node.Active).ToArray();
@@ -211,9 +211,25 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal("1 sold", Describe(cells[0]));
         Settle();
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
-        Windows.OnCurWndBackClose();
+        Leave();
+        Assert.Equal("", outbox.Read());
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnCancel")!);
+        Settle();
+        Assert.Equal([WndNameDefine.EXPLORE_STARMALL_WND], Windows.Showing);
+        Leave();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
+        // There is nothing to come back for.
+        Open(WndNameDefine.EXPLORE_STARMALL_WND, new explore_star_mall_s2c([new(2, 15, 1)]));
+        Leave();
+        Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
+
+        void Leave()
+        {
+            Windows.OnCurWndBackClose();
+            RunSeconds(1);
+        }
 
         void Buy(int cell)
         {

@@ -127,6 +127,21 @@ public class FlyWordTests : GameFixture
     }
 
     [Fact]
+    public void What_flies_to_a_counter_has_arrived_when_a_window_opens()
+    {
+        slow.Deliver();
+        var landed = 0;
+        Fly.ShowFlyAndResTopChange(new Node("chest"), 2, 10, 4, () => landed++);
+        RunSeconds(0.08);
+        Assert.NotEmpty(Shown);
+        Fly.StopFlyObjectEffect();
+        RunSeconds(0.1);
+        Assert.Equal((1, 0), (landed, Shown.Length));
+        RunSeconds(1.3);
+        Assert.Equal((1, 0, 1), (landed, Shown.Length, Fly.getBuyTimes()));
+    }
+
+    [Fact]
     public void Items_fly_one_after_the_other_until_a_window_opens()
     {
         slow.Deliver();

@@ -227,7 +227,13 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
+        // None gives way under a finger that reaches for it.
         Hand.Click(Notices.Child("emailtip"));
+        Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
+        // Nobody sees them below what has opened.
+        Settle();
+        Windows.hideAll();
+        Settle();
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());

@@ -86,8 +86,13 @@ public sealed class CureTests : WindowFixture
         World.Run(40);
         // What is left to pay: free time stands below it.
         Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
+        var all = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/QuickBtn").Get<UISprite>()!;
+        Assert.Equal(Color.White, all.Color);
         var rooms = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.GetAll<CureCell>().Select(static cell => (TreatVo)cell.GetData()!).ToArray();
         Assert.Equal([(1, 0), (2, 0), (2, -1), (3, -1), (4, -1), (5, -1)], rooms.Select(static room => (room.p_buildindex, (int)room.p_heroid)));
+        Heroes.Heroes.Own(Heroes.Heroes.Of(2, 50101, hp: 900, hpMax: 900));
+        RunSeconds(1.1);
+        Assert.Equal(Color.Black, all.Color);
     }
 
     [Fact]

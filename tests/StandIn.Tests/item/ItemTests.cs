@@ -70,12 +70,10 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public void Each_amulet_has_a_number_of_its_own()
+    public void A_number_tells_an_amulet_from_the_one_that_came_before_it()
     {
-        Own(role => role.Give([new rw(12001, 1, 0), new rw(12001, 1, 0)]));
-        var amulets = Own(role => role.Bag.Items.FindAll(item => item.Proto == 12001));
-        Assert.Equal([.. amulets.Select(item => $" #{item.Id}")], amulets.Select(item => item.ShownNumber).ToArray());
-        Assert.Equal(2, amulets.Count);
+        Own(role => role.Give([new rw(12001, 1, 0), new rw(12002, 1, 0), new rw(12001, 1, 0)]));
+        Assert.Equal(["", "", " #2"], Own(role => role.Items().Where(static item => item.protoid is 12001 or 12002).Select(static item => item.rand_no).ToArray()));
     }
 
     [Fact]

@@ -3,7 +3,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>What waits for the player, stacked in the order in which it came. A tap leads there.</summary>
+/// <summary>
+/// What waits for the player, stacked in the order in which it came. A tap leads there. While the player sees them, none gives way under his finger:
+/// what goes leaves its place empty.
+/// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
 {
@@ -17,7 +20,8 @@ public sealed partial class MainUINoticeUI : WoxComponent
     [Node] Node tasktip;
     [Node] Node grouptip;
 
-    readonly List<Node> m_showTips = [];
+    /// <summary>From below; nothing where one has gone.</summary>
+    readonly List<Node?> m_showTips = [];
     bool m_isinit;
 
     public void InitUI()
@@ -45,8 +49,23 @@ public sealed partial class MainUINoticeUI : WoxComponent
         if (isWanted == m_showTips.Contains(tip)) return;
         tip.Active = isWanted;
         if (isWanted) m_showTips.Add(tip);
-        else m_showTips.Remove(tip);
-        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i].LocalPosition = new Vector3(Width * (i / InColumn), Height * (i % InColumn), 0);
+        else m_showTips[m_showTips.IndexOf(tip)] = null;
+        if (!Node.ActiveInHierarchy || m_showTips.TrueForAll(static place => place is null)) CloseGaps();
+        Place();
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        CloseGaps();
+        Place();
+    }
+
+    void CloseGaps() => m_showTips.RemoveAll(static place => place is null);
+
+    void Place()
+    {
+        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i]?.LocalPosition = new Vector3(Width * (i / InColumn), Height * (i % InColumn), 0);
     }
 
     static void OpenMail()

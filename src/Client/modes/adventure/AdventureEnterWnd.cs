@@ -8,6 +8,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 {
     const int EXPLOREINSTANCE_WIDTH = 322, Adventure = 2;
 
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("top")] Node m_topform;
     [Node("host/talkLb")] UILabel talkLb;
     [Node("startpos")] Node m_startPos;
@@ -41,17 +42,27 @@ public sealed partial class AdventureEnterWnd : BaseWnd
             var node = m_instanceCellGo.Clone(m_startPos);
             node.Active = true;
             node.LocalPosition = new Vector3(i * EXPLOREINSTANCE_WIDTH, 0, 0);
-            node.Add<ExploreInstanceCell>().SetData(entrance);
+            var cell = node.Add<ExploreInstanceCell>();
+            cell.ItemCell = itemCell;
+            cell.SetData(entrance);
         }
     }
 }
 
-/// <summary>The poster of a tower, with the time for which it is open or closed.</summary>
+/// <summary>The poster of a tower: the floor that is next, what only this tower has, and the time for which it is open or closed.</summary>
 [Template("Adventure/ExploreInstanceCell")]
 public sealed partial class ExploreInstanceCell : QorBaseCell
 {
+    const int ThingStep = 50;
+    const float ThingSize = 0.42f;
+
     [Node("iconsp")] UISprite iconsp;
     [Node("iconsp/namebgsp/nameLb")] UILabel nameLb;
+    [Node("iconsp/facts/floorLb")] UILabel floorLb;
+    [Node("iconsp/facts/foesLb")] UILabel foesLb;
+    [Node("iconsp/facts/finds")] Node finds;
+    [Node("iconsp/facts/first")] Node first;
+    [Node("iconsp/facts/first/prizes")] Node prizes;
     [Node("iconsp/opennode")] Node opennode;
     [Node("iconsp/opennode/timeLb")] UILabel timeLb;
     [Node("iconsp/assistant")] Node assistant;
@@ -61,6 +72,9 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     readonly Pulse second = new();
     AdventureEntranceVo m_data = null!;
 
+    /// <summary>What things are shown in. The owner sets it before the tower.</summary>
+    public Template? ItemCell { get; set; }
+
     public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_id;
 
@@ -69,6 +83,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         m_data = (AdventureEntranceVo)data;
         var row = instance_explore_proto.Instance.FindById(m_data.p_id);
         (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name ?? ""));
+        ShowFloor();
         InitLeftTime();
         Follow(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }
@@ -87,6 +102,24 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         base.OnUpdate();
         if (second.Beats(World.Clock.Delta)) InitLeftTime();
     }
+
+    /// <summary>The next floor to win; the last one for those who have won all.</summary>
+    void ShowFloor()
+    {
+        var floors = instance_explore_level_proto.Instance._table.FindAll(row => row.own_id == m_data.p_id);
+        var next = floors.Find(static floor => !AdventureManager.Instance.GetLevelPassRewardIsCanGet(floor.Number));
+        first.Active = next is not null;
+        if ((next ?? floors.LastOrDefault()) is not { } floor) return;
+        floorLb.Text = $"{floor.index}/{floors.Count}";
+        foesLb.Text = StageLeader.Strength(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
+        ShowThings(floor.rewards.FindAll(static find => !IsEverywhere(find.list[0])), finds);
+        ShowThings(floor.first_rewards, prizes);
+    }
+
+    void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
+
+    /// <summary>What all towers have is no reason to choose this one.</summary>
+    static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 
     void InitLeftTime()
     {

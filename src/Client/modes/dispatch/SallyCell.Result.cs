@@ -14,7 +14,7 @@ public sealed partial class SallyCell
     [Node("action/sallynode/resultnode/extrarate/conditionSp")] UISprite conditionSp;
 
     sally_result_s2c m_result = null!;
-    bool m_isplayingresult;
+    bool m_isplayingresult, m_isgathered;
     double m_playingresulttime;
 
     bool IsSuccess => m_result.result == 1;
@@ -25,8 +25,10 @@ public sealed partial class SallyCell
     /// <summary>More than one reward: the extra one is among them.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
 
-    public void ShowResultAction(sally_result_s2c msg)
+    /// <param name="isGathered">What it brings is shown with what others bring.</param>
+    public void ShowResultAction(sally_result_s2c msg, bool isGathered)
     {
+        m_isgathered = isGathered;
         (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
         (statu.Active, resultnode.Active) = (false, true);
         resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
@@ -60,7 +62,7 @@ public sealed partial class SallyCell
 
     void OnResultActionEnd()
     {
-        if (IsSuccess) PopWindowManager.Instance.open(WndNameDefine.SALLY_RESULT_WND, [m_result]);
+        if (IsSuccess && !m_isgathered) PopWindowManager.Instance.open(WndNameDefine.SALLY_RESULT_WND, [m_result]);
         ShowNoResult();
         UpdateInfo();
     }

@@ -43,6 +43,8 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     /// <summary>Somebody is home and waits to be asked.</summary>
     public bool GetIsHaveFinishSallyLevel() => m_data.p_leveldatas.Exists(static errand => errand.p_status == (byte)SallyStatus.Finish);
 
+    internal IEnumerable<Action> Claims => GetSallyLevelDatasByStatus((byte)SallyStatus.Finish).Select(errand => (Action)(() => send_sally_check_result_c2s(errand.p_id)));
+
     // Heroes
 
     public bool GetHeroIsInSally(long heroId) => GetHeroInSally(heroId) is not null;

@@ -63,7 +63,12 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         });
         Listen(Event.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
         Listen(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
-        Listen(Event.SALLY_RECEIVE_RESULT, msg => CellOf(msg.id)?.ShowResultAction(msg));
+        Listen(Event.SALLY_RECEIVE_RESULT, msg =>
+        {
+            // Of several that are asked at once, one popup tells what they bring.
+            var isGathered = ItemManager.Instance.Gather(msg.rewards);
+            CellOf(msg.id)?.ShowResultAction(msg, isGathered);
+        });
     }
 
     public void OnChooseMenuIndex(int index, bool asce)
@@ -122,7 +127,11 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         talkLb.Text = Text(cards.Count > 0 ? "SALLY_HOST_STR" : $"SALLY_HOST_NONE_{(int)m_menutype}");
     }
 
-    void _initTeamShow() => ShowTeams(m_teamLb);
+    void _initTeamShow()
+    {
+        ShowTeams(m_teamLb);
+        OfferAll(static () => SallyManager.Instance.Claims);
+    }
 
     /// <summary>How many teams are out, and how many may be.</summary>
     internal static void ShowTeams(UILabel label)

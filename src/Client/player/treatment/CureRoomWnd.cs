@@ -11,7 +11,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     [Node("Content/Contenview/Node")] Node m_gridNode;
     [Node("BottomNode/NeedRes/Label")] UILabel m_needresLb;
     [Node("BottomNode/NeedRes/freeLb")] UILabel freeLb;
-    [Node("BottomNode/QuickBtn")] Node m_allcureBtn;
+    [Node("BottomNode/QuickBtn")] UISprite m_allcureBtn;
 
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
@@ -57,7 +57,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_allcureBtn.OnClick(OncliskAllCure);
+        m_allcureBtn.Node.OnClick(OncliskAllCure);
         Listen(Event.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
@@ -96,9 +96,11 @@ public sealed partial class CureRoomWnd : BaseWnd
     /// <summary>What the button takes, once free time has paid its part.</summary>
     void UpdateNeedRes()
     {
-        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, Infirmary.getAllNeedTreatHero())));
+        var hurt = Infirmary.getAllNeedTreatHero();
+        ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, hurt)));
+        UIUtils.SetLit(m_allcureBtn, Infirmary.HeroNeedTreat(hurt));
         freeLb.Node.Active = Infirmary.getFreeTime() > 0;
-        freeLb.Text = Text("TREAT_FREELEFT_STR", TimeUtils.formatTime(Infirmary.getFreeTime()));
+        freeLb.Text = Text("TREAT_FREELEFT_STR", ServerDataTimeManager.Instance.getDateTimeStr(Infirmary.getFreeTime()));
     }
 
     void OncliskAllCure()

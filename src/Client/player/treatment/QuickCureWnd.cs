@@ -71,8 +71,8 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         var free = Infirmary.getFreeTime();
         need = Infirmary.getAllNeedCureTime(m_roomid, herolist);
-        m_alltimevalLb.Text = TimeUtils.formatTime(need);
-        ShowPrice(m_freevalLb, () => free, need, TimeUtils.formatTime(free));
+        m_alltimevalLb.Text = TimeOf(need);
+        ShowPrice(m_freevalLb, () => free, need, TimeOf(free));
         m_freetime = need <= free;
         m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
@@ -93,8 +93,10 @@ public sealed partial class QuickCureWnd : BaseWnd
         var sinceHour = servers.getCurrentSecond();
         if (sinceHour == 0) return;
         var grant = Common(FreeAnHour) + (servers.getLeftTimeToFixTime(Midnight) < Hour ? Common(FreeAtMidnight) : 0);
-        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", servers.getDateTimeStr(Hour - sinceHour), TimeUtils.formatTime(grant));
+        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", TimeOf(Hour - sinceHour), TimeOf(grant));
     }
+
+    static string TimeOf(int seconds) => ServerDataTimeManager.Instance.getDateTimeStr(seconds);
 
     static int Common(string row) => common_data_proto.Instance.Find(row)?.value.ElementAtOrDefault(0) ?? 0;
 

@@ -10,7 +10,11 @@ public sealed class FlyUITips : IBaseFlyer
     const float Beat = 0.05f;
 
     readonly HeldTemplate m_tipsTemplate = new("UIFlyWordTips");
-    readonly List<Node> m_tipsObjects = [];
+    /// <summary>What is on its way, with what follows once it is there.</summary>
+    readonly Dictionary<Node, Action?> m_tipsObjects = [];
+
+    /// <summary>Changes when everything that flies is called off, so that what comes in beats knows its end.</summary>
+    public int Stops { get; private set; }
 
     /// <summary>Seconds after which the first icon reaches its counter.</summary>
     public float getFlyTimes() => 1.05f;
@@ -26,7 +30,7 @@ public sealed class FlyUITips : IBaseFlyer
 
     IEnumerator flyIconHandler(Vector3 pos, int resType, Action? action, int times)
     {
-        for (; times >= 1; times--)
+        for (var before = Stops; times >= 1 && before == Stops; times--)
         {
             flyIconHandler(pos, resType, action, true);
             action = null;
@@ -114,9 +118,18 @@ public sealed class FlyUITips : IBaseFlyer
 
     public void clearOnChangeScene() => destoryAll();
 
+    /// <summary>Nothing flies over a window that opens: all of it counts as arrived.</summary>
+    public void Stop()
+    {
+        Stops++;
+        var arrived = m_tipsObjects.Values.ToArray();
+        destoryAll();
+        foreach (var action in arrived) action?.Invoke();
+    }
+
     public void destoryAll()
     {
-        foreach (var node in m_tipsObjects) node.Destroy();
+        foreach (var node in m_tipsObjects.Keys) node.Destroy();
         m_tipsObjects.Clear();
     }
 
@@ -127,7 +140,7 @@ public sealed class FlyUITips : IBaseFlyer
     {
         if (!m_tipsTemplate.IsReady) return null;
         var node = m_tipsTemplate.Create(parent);
-        m_tipsObjects.Add(node);
+        m_tipsObjects[node] = null;
         return node;
     }
 
@@ -144,11 +157,14 @@ public sealed class FlyUITips : IBaseFlyer
         return icon;
     }
 
-    void Fade(Node node, float delay, float time, Action? action) =>
+    void Fade(Node node, float delay, float time, Action? action)
+    {
+        m_tipsObjects[node] = action;
         UIUtils.addAlphaTween(node, 0, delay, time, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() =>
         {
             m_tipsObjects.Remove(node);
             node.Destroy();
             action?.Invoke();
         });
+    }
 }

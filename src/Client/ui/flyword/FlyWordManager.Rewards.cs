@@ -18,7 +18,12 @@ public sealed partial class FlyWordManager
 
     public void FlyitemSp(ItemFlyVo flyvo) => p_flyItemTips.FlyitemSp(flyvo);
     public void FlyitemSp(List<ItemFlyVo> list) => p_flyItemTips.FlyitemSp(list);
-    public void StopFlyObjectEffect() => p_flyItemTips.StopFlyObjectEffect();
+
+    public void StopFlyObjectEffect()
+    {
+        p_flyItemTips.StopFlyObjectEffect();
+        p_flyUITips.Stop();
+    }
 
     public void showFlyIcon(Node pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
@@ -40,11 +45,13 @@ public sealed partial class FlyWordManager
         setFlytimes(times);
         addBuyResType(resType);
         showFlyIcon(pos, resType, action, times);
+        var before = p_flyUITips.Stops;
         GameStart.Instance.DelayCall(getFlyIconTime(), () =>
         {
+            ResetFlyTimes();
+            if (before != p_flyUITips.Stops) return;
             // It rises from below the counter: above there is no room.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
-            ResetFlyTimes();
         });
     }
 

@@ -15,6 +15,9 @@ public sealed class ContralNumCell : NewQorBaseCell
     int m_val;
     Action<int>? m_clickAction;
 
+    /// <summary>Whatever has turned it: a button, or somebody else.</summary>
+    public event Action? Turned;
+
     /// <summary>The player has the amount.</summary>
     public bool IsenoughRes => ItemUtil.getItemNum(m_resontype) >= m_val;
 
@@ -89,5 +92,6 @@ public sealed class ContralNumCell : NewQorBaseCell
             ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }
+        Turned?.Invoke();
     }
 }

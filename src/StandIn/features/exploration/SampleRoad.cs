@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a level of the road and to what may wait there, for trying it.</summary>
 public sealed class SampleRoad : ITrial
 {
-    const int Woods = 2003, Goods = 8, Sale = 4;
+    const int Woods = 2003, Goods = 4, Sale = 4;
 
     /// <summary>What a window of the road is about: the servers keep it open, so that its buttons work.</summary>
     static readonly Dictionary<string, Action<Role, Run>> sights = new()

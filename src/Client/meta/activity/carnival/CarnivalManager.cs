@@ -32,8 +32,18 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDay)?.value >= SettingManager.Instance.getDayAfterCreate();
 
     /// <summary>Something of the day can be claimed. Whether the day has come, the caller knows.</summary>
-    public bool GetHaveTaskReceive(novice_protoItem row) =>
-        m_data.IsClaimable(row.normaltask) || (getAdvanceIsBuy() && m_data.IsClaimable(row.advancetask)) || row.detailtask.Exists(m_data.IsClaimable);
+    public bool GetHaveTaskReceive(novice_protoItem row) => ClaimableOf(row).Any();
+
+    IEnumerable<int> ClaimableOf(novice_protoItem row) =>
+        row.detailtask.Append(row.normaltask).Concat(getAdvanceIsBuy() ? [row.advancetask] : []).Where(m_data.IsClaimable);
+
+    static IEnumerable<novice_protoItem> OpenTents => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
+
+    /// <summary>All that waits in the tents.</summary>
+    internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
+
+    /// <summary>Where something waits: a prize, or else the newest tent with a task to do.</summary>
+    internal int DayToShow => (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
     /// <summary>One of the day's own tasks can be claimed.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;

@@ -23,8 +23,10 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/BtnLb")] UILabel m_taskBtnLb;
     [Node("InfoNode/TaskBtn/timeLb")] UILabel m_rateLb;
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
+    [Node("InfoNode/claimAllBtn")] Node claimAllBtn;
 
-    [Argument] int m_currentday = 1;
+    /// <summary>0 for the one where something waits.</summary>
+    [Argument] int m_currentday;
 
     readonly Pulse m_second = new();
     CarnivalPrize m_normal = null!;
@@ -37,8 +39,11 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     static CarnivalManager Carnival => CarnivalManager.Instance;
 
+    protected override void OnArguments() => m_currentday = m_currentday == 0 ? Carnival.DayToShow : m_currentday;
+
     protected override void init()
     {
+        m_claimAllBtn = claimAllBtn;
         var bar = AddTitleBar(titlePlace);
         bar.setTitle(Text("MainUI_CARNIVAL_STR"));
         m_paytitle = payTitle.Add<PayTopTitle>();
@@ -133,6 +138,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         (m_taskBtn.SpriteName, m_taskBtnLb.Text) = isLocked ? ("anniu_1", Text("CARNIVAL_FINDDAYTASKLOCK_STR")) : ("anniu_2", Text("CARNIVAL_FINDDAYTASK_STR"));
         (m_rateLb.Node.Active, m_taskTips.Active) = (!isLocked, Carnival.GetHaveDetailTaskReceive(m_currentday));
         m_rateLb.Text = Text("CARNIVAL_TASKDAYRATE_STR", Carnival.getDayComplete(m_proto.detailtask), m_proto.detailtask.Count);
+        OfferAll(static () => Carnival.Claims);
     }
 
     void Claim(CarnivalPrize prize)

@@ -85,11 +85,13 @@ public sealed partial class ExploreEnterSectionWnd
 
     /// <summary>For newcomers, at each place anew.</summary>
     /// <param name="next">What waits where the team can go now.</param>
-    static string Hint(byte[] next) =>
-        next.Length < 2 ? Text("EXPLORE_FLOOR_HINT_STR")
-        : next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"{Text("EXPLORE_FORK_HINT_STR")}\n{Text("EXPLORE_CAMP_HINT_STR")}"
-        : next.Contains(ExploreDefine.EXPLORE_SITE_RAND) ? $"{Text("EXPLORE_FORK_HINT_STR")}\n{Text("EXPLORE_RAND_HINT_STR")}"
-        : Text("EXPLORE_FORK_HINT_STR");
+    static string Hint(byte[] next)
+    {
+        var way = Text(next.Length < 2 ? "EXPLORE_FLOOR_HINT_STR" : "EXPLORE_FORK_HINT_STR");
+        return next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"{way}\n{Text("EXPLORE_CAMP_HINT_STR")}"
+            : next.Contains(ExploreDefine.EXPLORE_SITE_RAND) ? $"{way}\n{Text("EXPLORE_RAND_HINT_STR")}"
+            : way;
+    }
 
     void OnVisited(int site)
     {

@@ -6,6 +6,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
 {
     [Node("bg/ItemNode")] Node m_itemnode;
     [Node("bg/NameBg/NameLb")] UILabel m_nameLb;
+    [Node("bg/ownedLb")] UILabel ownedLb;
+    [Node("bg/desLb")] UILabel desLb;
     [Node("bg/BuyNode/BuyBtn")] Node m_buyBtn;
     [Node("bg/BuyNode/BuyBtn/costsp")] Node m_costSp;
     [Node("bg/BuyNode/BuyBtn/Normalprice")] Node m_normalprice;
@@ -44,6 +46,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         var item = ItemRow.Item(row.protoId, row.count);
         m_itemcell.SetData(item);
         ItemUtil.setItemNameLb(m_nameLb, item);
+        desLb.Text = item.getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "";
+        FollowOwned(ShowOwned);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
@@ -51,6 +55,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         ShowPrice(isUsual ? m_costLb : m_saleLb, row.cost_type, m_data.p_price);
         m_origionLb.Text = $"{row.cost_value}";
     }
+
+    void ShowOwned() => ownedLb.Text = $"{Text("ITEM_OWNER_TIPS_STR")} {NumberTexts.Of(ItemUtil.getItemNum(m_protodata!.protoId))}";
 
     public void UpdateOnBought() => m_hadbuynode.Active = m_data.GetHadBought();
 

@@ -21,8 +21,8 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 340, 4, QorGridList.ScrollDirection.VERTICAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -170, 100, m_cellGo);
+        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 560, 4, QorGridList.ScrollDirection.VERTICAL, false);
+        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -280, 100, m_cellGo);
         m_grid.OnCreateCell += node =>
         {
             if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell(itemCell);
@@ -52,10 +52,17 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         (m_grid.GetCellById(id) as ExploreStarMallCell)?.UpdateOnBought();
     }
 
-    /// <summary>Whoever leaves the stall does not come back.</summary>
+    /// <summary>Whoever leaves the stall does not come back, and is told so while there is something left to buy.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (IsLeaving) return;
+        if (m_goods.TrueForAll(static goods => goods.GetHadBought())) Leave(formclickcloseBtn);
+        else DialogManager.Instance.AskBeforeLoss(Text("EXPLORE_MALL_LEAVE_STR"), () => Leave(formclickcloseBtn));
+    }
+
+    void Leave(bool formclickcloseBtn)
+    {
+        if (IsDestroyed || IsLeaving) return;
         ExploreManager.Instance.send_explore_star_mall_quit_c2s();
         SoundManager.Instance.playUIEffectSound("back.mp3");
         base.CloseWnd(formclickcloseBtn);

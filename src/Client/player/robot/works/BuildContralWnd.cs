@@ -55,12 +55,8 @@ public sealed partial class BuildContralWnd : BaseWnd
         foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
     }
 
-    /// <summary>What the dials promise. Held buttons and earlier mixes turn them, too.</summary>
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(m_dials.Sum(static dial => dial.GetValue()))));
-    }
+    /// <summary>What the dials promise.</summary>
+    void ShowChance() => chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(m_dials.Sum(static dial => dial.GetValue()))));
 
     ContralNumCell MakeDial(Node place)
     {
@@ -68,6 +64,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         (node.Active, node.LocalPosition) = (true, default);
         var dial = node.Add<ContralNumCell>();
         dial.addClickAction(ChangeIconAction);
+        dial.Turned += ShowChance;
         return dial;
     }
 

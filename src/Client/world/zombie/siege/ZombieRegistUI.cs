@@ -6,9 +6,11 @@ namespace Client;
 public sealed partial class ZombieRegistUI : BaseWnd
 {
     const int Percent = 10;
-    /// <summary>Seconds after which everybody has read what to do. Somebody may knock below the words.</summary>
-    const float Read = 20;
+    /// <summary>Seconds in which everybody has read a line.</summary>
+    const float Read = 8;
 
+    /// <summary>What to do with those who knock, and with those who cannot any more; and what the town does itself.</summary>
+    static readonly string[] hints = ["ZOMBIETIDE_REGIST_TAP_STR", "ZOMBIETIDE_REGIST_BROOM_STR", "ZOMBIETIDE_REGIST_POT_STR"];
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
     [Node("topleft/closeBtn")] Node closeBtn;
@@ -19,6 +21,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     [Node("bottomright/pos/fire/cd/bgsp")] UIProgressBar m_firecdbar;
     [Node("bottomright/pos/fire/cd/cdLb")] UILabel m_firecdLb;
     [Node("bottomright/pos/fire/hint")] Node hint;
+    [Node("bottomright/pos/fire/hint/hintLb")] UILabel hintLb;
 
     readonly List<ZombieRegistResCell> m_rescells = [];
     float m_firecdtime;
@@ -54,7 +57,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        DelayCall(Read, () => hint.Active = false);
+        ShowHint(0);
         Listen(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
         Listen(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
         Listen(Event.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
@@ -77,6 +80,15 @@ public sealed partial class ZombieRegistUI : BaseWnd
         m_firecdtime += World.Clock.Delta;
         if (m_firecdtime >= m_firecdtotaltime) (m_infirecd, m_firecdtime) = (false, 0);
         ShowBomb();
+    }
+
+    /// <summary>One line after the other, and then none.</summary>
+    void ShowHint(int line)
+    {
+        hint.Active = line < hints.Length;
+        if (!hint.Active) return;
+        hintLb.Text = Text(hints[line]);
+        DelayCall(Read, () => ShowHint(line + 1));
     }
 
     void ShowProgress()
