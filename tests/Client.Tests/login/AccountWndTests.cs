@@ -16,6 +16,8 @@ public sealed class AccountWndTests : EditionFixture
     public void One_outside_account_can_be_linked()
     {
         Choose("Brindle");
+        // A guest.
+        JavaBridge.Call(Brindle + "login", 0);
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
         var links = wnd.Child("shownode/Linkagenode");
         string[] shown = [.. links.Children.Where(child => child.Active && child.Name.EndsWith("Btn")).Select(child => child.Name)];

@@ -57,4 +57,24 @@ public sealed class SlowKitTests : EditionFixture
         RunSeconds(2);
         Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
     }
+
+    [Fact]
+    public void Who_goes_on_as_a_guest_is_not_thrown_out_by_a_late_answer()
+    {
+        var edition = Choose("Marl");
+        var calls = Listen(Marl + "login");
+        LoginManager.Instance.autoLogin();
+        Settle();
+        var window = Windows.getWndByname(WndNameDefine.LOGIN_Marl)!.Node;
+        Hand.Click(window.Child("Btn1"));
+        RunSeconds(61);
+        Hand.Click(window.Child("Btn3"));
+        RunSeconds(2);
+        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Web = """{ "result": "ok", "content": "another game" }""";
+        Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
+        World.Run(5);
+        Assert.Single(calls);
+        Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
+    }
 }

@@ -115,6 +115,40 @@ public sealed class EditionTests : EditionFixture
         }
     }
 
+    /// <summary>All of them would share one game, or stand before a gate that does not hear them.</summary>
+    [Theory]
+    [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
+    [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]
+    [InlineData("Orrin", Orrin + "Login", """{"NeskCBType":0,"uuid":"","username":"","signature":"s"}""")]
+    public void A_player_whom_the_kit_does_not_name_is_not_let_in(string name, string login, string answer)
+    {
+        var edition = Choose(name);
+        JavaBridge.Answer(login, _ =>
+        {
+            Say(answer);
+            return null;
+        });
+        LogIn(edition);
+        Assert.Equal([false], Logins);
+        Assert.Null(edition.Account);
+    }
+
+    [Fact]
+    public void A_bound_account_without_a_name_changes_nothing()
+    {
+        Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
+        var edition = Choose("GooglePlay");
+        JavaBridge.Answer(Luvia + "login", _ =>
+        {
+            listener!.Call("onSuccess", new Dictionary<string, object?> { ["account"] = "a1", ["token"] = "t1" });
+            return null;
+        });
+        LogIn(edition);
+        listener!.Call("onBindAccount", "oops");
+        World.Run(1);
+        Assert.Equal(("a1", "t1"), (edition.Account, edition.LoginSign));
+    }
+
     [Fact]
     public void A_late_login_counts_and_one_of_somebody_else_begins_the_game_anew()
     {

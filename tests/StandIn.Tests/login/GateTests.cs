@@ -315,6 +315,21 @@ public sealed class GateTests : GateFixture
     }
 
     [Fact]
+    public void Whose_account_the_publisher_deletes_has_his_captain_deleted_too()
+    {
+        var role = Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        Change(game => Lessons.SkipAll(game.Role(role)));
+        Arrive("Brindle");
+        Touch(LOGIN_ThirdParty, "Btn1");
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        Windows.open(ACCOUNT_LOGOUT_WND);
+        Write(ACCOUNT_LOGOUT_WND, "shownode/contentnode/inputnode/InputLb", LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR"));
+        Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
+        RunUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<Farewell>().Due) != 0, "nobody deletes him");
+    }
+
+    [Fact]
     public void Brindle_hears_of_the_first_sight_of_the_city()
     {
         const string kit = "com.brindle.lib.GameMiscSingleton.";

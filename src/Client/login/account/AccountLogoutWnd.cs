@@ -71,6 +71,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             FlyWordManager.Instance.showSystemTips("Error : " + reason);
             return;
         }
+        // The publisher forgets who the player is. The captain is ours to delete.
+        AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Close();
         GameStart.Instance.restartGame(false);

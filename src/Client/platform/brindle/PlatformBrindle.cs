@@ -115,7 +115,7 @@ public sealed partial class PlatformBrindle : KitEdition
             Refuse(id);
             return;
         }
-        (mPlatformAccount, mLoginType, mIsAnonymous, mDisplayName) = (id, Field(answer, "type"), false, "");
+        (mPlatformAccount, mLoginType, mIsAnonymous, mDisplayName) = (Name(answer, "id"), Field(answer, "type"), false, "");
         var account = UtilsGame.MD5Encrypt(id);
         Sign(account);
         if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_ThirdParty, false);

@@ -62,6 +62,9 @@ public abstract class KitEdition : PlatformBase
     /// <summary>A text that an answer must have.</summary>
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
+    /// <summary>Who the player is. All those whom a kit leaves without a name would share one game.</summary>
+    protected static string Name(JsonObject answer, string name) => Field(answer, name) is { Length: > 0 } text ? text : throw new FormatException(name);
+
     protected static int Number(JsonObject answer, string name) => (int)double.Parse(Field(answer, name), CultureInfo.InvariantCulture);
 
     protected virtual void FailAll()

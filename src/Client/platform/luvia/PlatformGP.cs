@@ -94,9 +94,8 @@ public sealed class PlatformGP : KitEdition
 
     void userLoginSuccess(LuviaUser user)
     {
-        if (user.Account.Length == 0 || user.Token.Length == 0)
+        if (!IsNamed(user))
         {
-            LoggerHelper.Error("a login of the publisher's kit names no account");
             LoginFailed();
             return;
         }
@@ -104,8 +103,16 @@ public sealed class PlatformGP : KitEdition
         LoggedIn(user.Account);
     }
 
+    static bool IsNamed(LuviaUser user)
+    {
+        if (user.Account.Length > 0 && user.Token.Length > 0) return true;
+        LoggerHelper.Error("the publisher's kit names no account");
+        return false;
+    }
+
     void userBind(LuviaUser user)
     {
+        if (!IsNamed(user)) return;
         Take(user);
         mAccount = user.Account;
         if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);

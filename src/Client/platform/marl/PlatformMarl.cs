@@ -103,7 +103,9 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
-        if (Field(answer, "ret") == "1") loginWithPlatformAccount(Field(answer, "account"));
+        // Who has grown tired of waiting and plays as a guest goes on so.
+        if (mLoginType == LOGIN_TYPE_GUEST) return;
+        if (Field(answer, "ret") == "1") loginWithPlatformAccount(Name(answer, "account"));
         else onLoginFailed();
     }
 

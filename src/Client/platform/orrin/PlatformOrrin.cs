@@ -119,7 +119,7 @@ public sealed class PlatformOrrin : KitEdition
 
     void TakeLogin(JsonObject info)
     {
-        var (account, name, signature) = (Field(info, "uuid"), Field(info, "username"), Field(info, "signature"));
+        var (account, name, signature) = (Name(info, "uuid"), Field(info, "username"), Name(info, "signature"));
         (mDisplayName, mLoginSign, mLoginTime) = (name, signature, $"{TimeUtils.GetTime()}");
         LoggedIn(account);
     }

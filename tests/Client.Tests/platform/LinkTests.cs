@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>Guests who link an outside account, so as to find their way back.</summary>
+public sealed class LinkTests : EditionFixture
+{
+    const string Google = "Btn1", Facebook = "Btn2", Guest = "Btn4";
+
+    /// <summary>Who plays after the player has chosen a way in.</summary>
+    string Enter(string way)
+    {
+        var edition = (PlatformBrindle)Choose("Brindle");
+        edition.login(Logins.Add);
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.LOGIN_ThirdParty)!.Node.Child(way));
+        Settle();
+        if (way == Guest) Hand.Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        Settle();
+        return edition.Account!;
+    }
+
+    static void Leave() => JavaBridge.Call(Brindle + "logout");
+
+    bool Link(AccountInfoDefine.AccountLinkType type)
+    {
+        bool? isLinked = null;
+        ((PlatformBrindle)PlatformManager.Instance.CurPlatform).createLinking(type, (isDone, _) => isLinked = isDone);
+        Settle();
+        return isLinked!.Value;
+    }
+
+    [Fact]
+    public void Both_ways_lead_to_the_same_game()
+    {
+        var guest = Enter(Guest);
+        Assert.True(Link(AccountInfoDefine.AccountLinkType.GOOGLE));
+        Leave();
+        Assert.Equal(guest, Enter(Google));
+        Leave();
+        Assert.Equal(guest, Enter(Guest));
+    }
+
+    [Fact]
+    public void An_account_with_a_game_of_its_own_keeps_it()
+    {
+        var other = Enter(Google);
+        Leave();
+        Enter(Guest);
+        Assert.False(Link(AccountInfoDefine.AccountLinkType.GOOGLE));
+        Leave();
+        Assert.Equal(other, Enter(Google));
+    }
+}
