@@ -126,6 +126,18 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_battle_that_is_held_or_runs_fast_does_not_keep_the_next_session_waiting()
+    {
+        RunToLogin();
+        var managers = Global.m_managerList;
+        Global.schedulerMgr.setGameScale(2, true);
+        Global.schedulerMgr.pauseGame(this);
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        Assert.Equal(1, World.Clock.TimeScale);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

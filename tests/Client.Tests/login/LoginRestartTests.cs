@@ -13,13 +13,13 @@ public sealed class LoginRestartTests : LauncherFixture
     public LoginRestartTests()
     {
         BringContent();
-        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;", $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;");
+        Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;", $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", $"CONFIG_OF_INHERITINFO_URL={Web};");
     }
 
     void Hold(string part) => WebCall.Transport = server = new HeldServer(address =>
     {
         asked.Add(address);
-        return address.Contains("servers?") ? Servers : address.Contains("web_cmd") ? "request_get_method_not_open" : "[]";
+        return address.Contains("servers?") ? Servers : address.Contains("web_cmd") ? "request_get_method_not_open" : address.Contains("usecode") ? """{"result":"ok","content":""}""" : "[]";
     }, address => address.Contains(part));
 
     static bool IsStartScreenThere => Windows?.IsStanding(LOGIN) == true;
@@ -63,6 +63,22 @@ public sealed class LoginRestartTests : LauncherFixture
         Assert.Equal((1, false), (server.Count, NetWorkManager.Instance.IsInit));
         Assert.True(IsStartScreenThere);
         Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void An_account_that_is_taken_over_late_disturbs_nobody_who_plays_by_then()
+    {
+        Hold("usecode");
+        RunToLogin();
+        SettingManager.Instance.GetInheritDate("lamplight", "CODE");
+        RunUntil(() => server.Count == 1);
+        Restart();
+        Settle();
+        var managers = Global.m_managerList;
+        server.Release(0);
+        World.Run(60);
+        Assert.Same(managers, Global.m_managerList);
+        Assert.Empty(FlyWordManager.Instance.SystemTips);
     }
 
     [Theory]

@@ -278,6 +278,12 @@ public sealed class GateTests : GateFixture
         IsInTheCity();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
         Change(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
+        RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+        // Much asks for news by itself, and each refusal would tell him anew.
+        var told = DialogManager.Instance.TopDialog;
+        Global.httpClietnMgr.ForceHeartBeat();
+        World.Run(60);
+        Assert.Same(told, DialogManager.Instance.TopDialog);
         Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), Answer("BtnMid"));
         Assert.NotEqual(GameState.GAMING, Global.gameState);
     }

@@ -84,6 +84,13 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         m_tcpHandler = m_httpHandler = 0;
     }
 
+    /// <summary>The server has ended the session. Whatever is still asked would only be refused, and the player told so each time.</summary>
+    public void FallSilent()
+    {
+        clear();
+        (IsInit, m_isShowError) = (false, false);
+    }
+
     /// <summary>Shuts the network down when the game ends or starts again.</summary>
     public void clear()
     {

@@ -91,11 +91,13 @@ public sealed class VoiceChatInput : WoxComponent
     public void post(byte[] data)
     {
         var url = Configured.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+        // The next captain on this device must not say it.
+        var say = GameStart.Instance.InThisSession(Say);
         WebLoader.Instance.post(url, data, answer =>
         {
             WebLoader.Instance.dispose(url);
             LoggerHelper.Debug("postData success " + answer.Text);
-            if (Global.isSessionOpen) Say();
+            say();
         }, error => LoggerHelper.Error($"postData {url} error:{error}"), UploadSeconds);
     }
 

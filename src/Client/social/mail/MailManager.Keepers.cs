@@ -20,16 +20,16 @@ public sealed partial class MailManager
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        WebLoader.Instance.loadText(url, _ =>
+        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(_ =>
         {
             WebLoader.Instance.dispose(url);
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
             onSuccess?.Invoke();
-        }, error =>
+        }), GameStart.Instance.InThisSession<string?>(error =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
             Fail(error);
-        }, KeeperSeconds);
+        }), KeeperSeconds);
 
         void Fail(string? error)
         {

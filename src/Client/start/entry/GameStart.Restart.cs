@@ -14,6 +14,9 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
+        // The way to the next session takes game time, and begins in the midst of a battle that is held or runs fast.
+        Global.schedulerMgr.ForgetPauses();
+        Global.schedulerMgr.resumeScale();
         StopAllRoutines();
         Global.gameState = GameState.RESTART;
     }

@@ -124,6 +124,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// <summary>Halts the game and leaves only the way back to the login.</summary>
     public void showExitOrReLogin(string infoStr)
     {
+        NetWorkManager.Instance.FallSilent();
         Global.schedulerMgr.pauseGame(Instance);
         DialogManager.Instance.ReplaceTopDialog(new DialogArgs
         {

@@ -98,15 +98,13 @@ public sealed partial class SettingManager
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        WebLoader.Instance.loadText($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply =>
+        // In the next session somebody else may play, who has asked for nothing.
+        var end = GameStart.Instance.InThisSession<string?>(reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
-            if (!Read(reply.Text, answer)) OfferToAskAgain();
-        }, _ =>
-        {
-            LoadingManager.Instance.HideLoading(LoadingType.MSG);
-            OfferToAskAgain();
-        }, LongestWait);
+            if (reply is null || !Read(reply, answer)) OfferToAskAgain();
+        });
+        WebLoader.Instance.loadText($"{GetInheritUrl()}/api/channel/ucenter/{what}?{query}", reply => end(reply.Text), _ => end(null), LongestWait);
 
         void OfferToAskAgain() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
