@@ -135,6 +135,22 @@ public sealed partial class Guild
         Place(next, LeaderPosition);
     }
 
+    /// <summary>
+    /// Where nobody has seen the leader for a month, the next in rank of those players who still come leads, or the guild could never change anything again.
+    /// Whom nobody else plays with finds his guild as he has left it.
+    /// </summary>
+    internal void FindLeader()
+    {
+        const int gone = 30 * Season.Day, recent = Season.Week;
+        var leader = Leader;
+        if (Neighbours.Is(leader.Role) || game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
+        var next = Members.Where(member => !Neighbours.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
+            .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
+        if (next is null) return;
+        HandOver(leader, next);
+        foreach (var member in (GuildMember[])[leader, next]) Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
+    }
+
     /// <summary>Somebody knocks.</summary>
     public void Apply(long role)
     {

@@ -37,9 +37,16 @@ public sealed partial class Role
         return task.Value != before;
     }
 
-    /// <summary>What nobody can do any more counts as done. Nothing new comes to lie about in town, and whoever has tidied up early would wait for it for ever.</summary>
-    int BeyondReach(quest_protoItem row) =>
-        row.desType == (int)Deed.Cleared ? Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)) : 0;
+    /// <summary>
+    /// What nobody can do any more counts as done. Nothing new comes to lie about in town, and whoever has tidied up early would wait for it for ever; whoever
+    /// has built all that there is would have a duty each day that he cannot do.
+    /// </summary>
+    int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
+    {
+        Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
+        Deed.BeganBuilding when !Buildings.IsAnyLeft(this) => row.maxval,
+        _ => 0,
+    };
 
     /// <summary>Pays for a finished task, once.</summary>
     public rw[] Claim(TaskRecord task)

@@ -189,6 +189,25 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
+    /// <summary>Months later he is a deputy. Whoever has nobody beside him but the people of the town still leads, however long he was away.</summary>
+    [Theory]
+    [InlineData(20, true, true)]
+    [InlineData(40, true, false)]
+    [InlineData(1500, false, true)]
+    public async Task A_guild_whose_leader_does_not_come_back_finds_another(int days, bool hasCompany, bool staysLeader)
+    {
+        await Found();
+        var other = await Another("Guest");
+        if (hasCompany) await other.Ask(new guild_join_c2s(Guild.Id));
+        await Player.Ask(new client_back_home_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(days);
+        await other.Ask(new client_back_home_c2s());
+        await Player.LogIn();
+        Assert.Equal((byte)(staysLeader ? 1 : 2), (await Player.Enter(Player.RoleId)).OfType<guild_init_s2c>().Single().position);
+        Assert.Equal(staysLeader, Own(static role => role.Guild!.Leader.Role == role.Id));
+        if (!staysLeader) Assert.Single((await other.Ask(new guild_kick_member_c2s(Player.RoleId))).OfType<guild_kick_member_success_s2c>());
+    }
+
     [Fact]
     public async Task A_piece_is_given_once_and_pays_both()
     {

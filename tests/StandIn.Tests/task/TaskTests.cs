@@ -98,6 +98,20 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal((int)TASK_STATE.UNRECEIVED, (await Player.Enter(Player.RoleId)).OfType<step_quest_init_s2c>().Single().list.Single().state);
     }
 
+    [Fact]
+    public void Whoever_has_built_all_that_there_is_has_no_duty_to_build() => Own(static role =>
+    {
+        const int build = 200004, highest = 99;
+        role.GrowTown(highest);
+        Assert.Equal(0, role.NewTask(build).Value);
+        foreach (var row in role.Game.Table<building_proto>()._table.Where(row => Buildings.CanBeBuilt(role, row)))
+            while (Buildings.HasPlaceFor(role, row.Number)) role.Town.Buildings.Add(new TownBuilding { Type = row.Number });
+        role.GrowTown(highest);
+        Assert.Equal(1, role.NewTask(build).Value);
+        role.Town.Buildings[^1].Level--;
+        Assert.Equal(0, role.NewTask(build).Value);
+    });
+
     /// <summary>Time that has passed counts for tasks before anything else does.</summary>
     [Fact]
     public async Task Tasks_that_newer_content_has_lost_keep_nobody_out()

@@ -51,8 +51,8 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     void Construct(Role role, building_construct_c2s ask)
     {
         var (town, row) = (role.Town, role.TypeRow(ask.type));
-        Refusal.If(row is not { isopen: 1, isshow: 1 } || role.KindRow(ask.type).can_build != 1 || ask.oriented is < 1 or > 4, Refusal.Failed);
-        Refusal.If(Count(role, ask.type) >= Most(role, ask.type) || CountShown(role, ask.type) >= MostShown(role, ask.type), Refusal.TooEarly);
+        Refusal.If(!CanBeBuilt(role, row) || ask.oriented is < 1 or > 4, Refusal.Failed);
+        Refusal.If(!HasPlaceFor(role, ask.type), Refusal.TooEarly);
         Refusal.If(!TownLand.Fits(role, town, row, ask.start_coordinate, ask.oriented), Refusal.Failed);
         var level = role.LevelRow(ask.type, 1) ?? throw new Refusal(Refusal.Failed);
         var surcharge = BuildingManager.SurchargeIn(game.Table<resource_building_construct_consume_proto>(), ask.type, town.Built.GetValueOrDefault(ask.type));
@@ -185,6 +185,15 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     }
 
     // How many there may be, and what one more costs
+
+    /// <summary>The town has something to begin, now or once it has grown.</summary>
+    internal static bool IsAnyLeft(Role role) =>
+        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
+        || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));
+
+    internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;
+
+    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Most(role, type) && CountShown(role, type) < MostShown(role, type);
 
     static int Count(Role role, int type) => role.Town.Buildings.Count(building => building.Type == type);
 

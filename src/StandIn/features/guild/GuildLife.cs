@@ -28,6 +28,7 @@ public sealed class GuildLife(Game game) : IFeature
         var (hours, now) = (guild.State<GuildHours>(), game.Now / Quarter);
         if (hours.Lived == 0) hours.Lived = now;
         if (hours.Lived >= now) return;
+        guild.FindLeader();
         Work(guild, now - hours.Lived);
         // Of what is over by now nobody would see anything.
         for (var quarter = Math.Max(hours.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, hours, quarter, now);
