@@ -13,6 +13,13 @@ public sealed class TowerTests : WindowFixture
 
     static AdventureManager Towers => AdventureManager.Instance;
 
+    [Opens(WndNameDefine.ADVENTURE_ENTER_WND)]
+    static object?[] Cards()
+    {
+        Tell(103);
+        return [];
+    }
+
     [Opens(WndNameDefine.ADVENTURE_WND)]
     static object?[] Tower() => [Entrance(103)];
 
