@@ -13,7 +13,9 @@ public abstract class KitEdition : PlatformBase
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    protected KitEdition() => (Login, Purchase) = (new KitQuestion(this), new KitRequest(this));
+    readonly KitQuestion leaving;
+
+    protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
     protected KitQuestion Login { get; }
     protected KitRequest Purchase { get; }
@@ -101,6 +103,16 @@ public abstract class KitEdition : PlatformBase
     {
         Login.Answered();
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
+    }
+
+    /// <summary>Logs the player out, and lets him choose anew who he is.</summary>
+    protected void Leave(Action call) => leaving.Ask(call, Restart);
+
+    /// <summary>The player is logged out, whoever wanted it.</summary>
+    protected void HasLeft()
+    {
+        leaving.Answered();
+        Restart();
     }
 
     protected static void Restart()
