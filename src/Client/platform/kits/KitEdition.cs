@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// An edition whose publisher's kit answers when it likes and on any thread. Answers wait for the next frame and are
-/// handled in their order.
+/// An edition whose publisher's kit answers when it likes and on any thread. Answers wait for the next frame in which the
+/// player can be told of them, and are handled in their order.
 /// </summary>
 public abstract class KitEdition : PlatformBase
 {
@@ -30,6 +30,7 @@ public abstract class KitEdition : PlatformBase
 
     protected override void OnUpdate()
     {
+        if (GameStart.Instance.IsBeginning) return;
         List<Action> answers;
         lock (gate)
         {
