@@ -94,6 +94,8 @@ public sealed class AccountWndTests : EditionFixture
         Settle();
         Assert.Equal("u1", LoginData.Instance.getCurAccountData()!.uid);
         Assert.Equal("1000000", Open(WndNameDefine.SETTING_WND).Child("shownode/infonode/accountNode/curLb").Get<UILabel>()!.Text);
+        // Another edition may have played here before.
+        Assert.Equal("", Open(WndNameDefine.LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
     }
 
     [Fact]
