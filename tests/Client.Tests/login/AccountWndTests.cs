@@ -85,6 +85,19 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
+    /// <summary>Players show each other pictures of their settings.</summary>
+    [Fact]
+    public void The_settings_do_not_tell_by_what_somebody_else_could_play()
+    {
+        LogIn(Choose("Marl"));
+        LoginManager.Instance.loginFromPlatform();
+        Settle();
+        Assert.Equal("u1", LoginData.Instance.getCurAccountData()!.uid);
+        Assert.Equal("1000000", Open(WndNameDefine.SETTING_WND).Child("shownode/infonode/accountNode/curLb").Get<UILabel>()!.Text);
+        // Another edition may have played here before.
+        Assert.Equal("", Open(WndNameDefine.LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
+    }
+
     [Fact]
     public void A_role_about_to_be_deleted_can_be_kept()
     {

@@ -57,20 +57,6 @@ public sealed class EditionTests : EditionFixture
         Assert.All([edition.Account!, edition.LoginSign, SystemInfo.DeviceId, "sign="], secret => Assert.DoesNotContain(secret, log));
     }
 
-    [Theory]
-    [InlineData("Test", true)]
-    [InlineData("GooglePlay", true)]
-    [InlineData("Marl", false)]
-    [InlineData("Brindle", false)]
-    public void Only_who_has_an_account_to_look_at_is_offered_one(string name, bool isOffered)
-    {
-        Choose(name);
-        PopWindowManager.Instance.open(WndNameDefine.LOGIN);
-        Settle();
-        var corner = PopWindowManager.Instance.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/topleft");
-        Assert.Equal(isOffered, corner.Child("accountBtn").Active);
-    }
-
     public static TheoryData<string, string> Failures()
     {
         var all = new TheoryData<string, string>();

@@ -92,7 +92,7 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
         // Only another account gets in, as when the game has come to another machine without what its servers keep.
-        if (msg.reasonid == UnknownAccount && PlatformManager.Instance.CurPlatform is { HasAccountView: true }) PlatformManager.Instance.showAccountInfo();
+        if (msg.reasonid == UnknownAccount) PlatformManager.Instance.showAccountInfo();
     }
 
     public void onAuthSuccess(user_auth_succese_s2c msg)

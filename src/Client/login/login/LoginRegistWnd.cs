@@ -117,16 +117,19 @@ public sealed partial class LoginRegistWnd : BaseWnd
         (loginBox.Keys, registBox.Keys) = (registBox.Keys, loginBox.Keys);
     }
 
+    /// <summary>The accounts with which one can log in here. Those of publishers have no name but the number that nobody should read.</summary>
+    static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.account != record.uid);
+
     void initUI()
     {
         var data = LoginData.Instance;
-        var hasHistory = data.getAccountHistoryData().Count > 0;
+        var hasHistory = Known.Any();
         xiala.Active = hasHistory;
         // Without an account it would come again at once.
-        closeBtn.Active = hasHistory && data.getCurAccountData() is not null;
+        closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
         else LeadToNewAccount();
-        if (data.getCurAccount() is { } current && data.findHistoryData(current) is not null) Fill(current);
+        if (Known.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
     }
@@ -146,7 +149,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         Show(WndType.E_LOGIN);
         if (m_grid is null || !needRefresh) return;
         LoginData.Instance.getAccountHistoryData().Sort();
-        m_grid.SetData([.. LoginData.Instance.getAccountHistoryData()]);
+        m_grid.SetData([.. Known]);
     }
 
     void showRegist(bool flag)

@@ -38,10 +38,7 @@ public sealed partial class LoginWnd : BaseWnd
     {
         Node.Add<KeepsSize>();
         inheritBtn.Node.Active = MallManager.Instance.isMarlPlatForm();
-        accountBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasAccountView: true };
         gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasService: true };
-        // Help moves up to the corner.
-        if (!accountBtn.Node.Active) gmBtn.Node.LocalPosition = accountBtn.Node.LocalPosition;
         accountnode.Active = false;
         acciuntLb.Node.Active = false;
         base.init();

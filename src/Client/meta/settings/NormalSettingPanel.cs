@@ -15,6 +15,10 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
+    /// <summary>By what players name it. Accounts of publishers have only a number, by which whoever reads it in a picture could play.</summary>
+    static string AccountName => LoginData.Instance.getCurAccountData() is { } record && record.account != record.uid
+        ? record.account : $"{SettingManager.Instance.getShowUserId()}";
+
     protected override void init()
     {
         volumes = new SettingVolumes(Node, isTried: true);
@@ -24,7 +28,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     protected override void initWnd()
     {
-        m_accountLb.Text = Edition.Account ?? "";
+        m_accountLb.Text = AccountName;
         m_accountBtn.Active = Edition.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
         m_languageLb.Text = mutil_language_setting.Instance.FindById((int)GameLanguageManager.Instance.Lan)?.name ?? "";
         volumes.Load();

@@ -14,16 +14,10 @@ public sealed partial class PlatformBrindle : KitEdition
     /// <summary>The achievements of the shop, by level.</summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
-    readonly KitQuestion logoutQuestion;
-
     /// <summary>What is being bought.</summary>
     int curChargeid;
 
-    public PlatformBrindle()
-    {
-        logoutQuestion = new KitQuestion(this);
-        (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
-    }
+    public PlatformBrindle() => (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;
 
@@ -43,7 +37,10 @@ public sealed partial class PlatformBrindle : KitEdition
         else DialogManager.Instance.showDialog(GuestNotice, _ => LogIn(type), null);
     }
 
-    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => logoutQuestion.Ask(BrindleSDK.logout, Restart), null);
+    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
+
+    /// <summary>Before the gate, whoever has touched the wrong way in chooses again.</summary>
+    public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
@@ -85,10 +82,7 @@ public sealed partial class PlatformBrindle : KitEdition
             case "delmember":
                 if (End(deletion, answer)) Restart();
                 break;
-            case "logout":
-                logoutQuestion.Answered();
-                Restart();
-                break;
+            case "logout": HasLeft(); break;
         }
     }));
 

@@ -20,8 +20,6 @@ public abstract class OwnAccountEdition : PlatformBase
         base.login(loginComplete);
     }
 
-    public override bool HasAccountView => true;
-
     public override void showAccoutInfo()
     {
         (mLastAccount, mSwitchAccountWait) = (LoginData.Instance.getCurAccount(), true);

@@ -80,9 +80,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>A request to the customer service.</summary>
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }
 
-    /// <summary>Players can look at their account, or choose another one.</summary>
-    public virtual bool HasAccountView => false;
-
+    /// <summary>Lets players look at their account, or choose another one.</summary>
     public virtual void showAccoutInfo() { }
 
     /// <summary>The price in the shop's own currency; empty to show the one of the table.</summary>

@@ -5,15 +5,17 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// An edition whose publisher's kit answers when it likes and on any thread. Answers wait for the next frame and are
-/// handled in their order.
+/// An edition whose publisher's kit answers when it likes and on any thread. Answers wait for the next frame in which the
+/// player can be told of them, and are handled in their order.
 /// </summary>
 public abstract class KitEdition : PlatformBase
 {
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    protected KitEdition() => (Login, Purchase) = (new KitQuestion(this), new KitRequest(this));
+    readonly KitQuestion leaving;
+
+    protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
     protected KitQuestion Login { get; }
     protected KitRequest Purchase { get; }
@@ -28,6 +30,7 @@ public abstract class KitEdition : PlatformBase
 
     protected override void OnUpdate()
     {
+        if (GameStart.Instance.IsBeginning) return;
         List<Action> answers;
         lock (gate)
         {
@@ -101,6 +104,16 @@ public abstract class KitEdition : PlatformBase
     {
         Login.Answered();
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
+    }
+
+    /// <summary>Logs the player out, and lets him choose anew who he is.</summary>
+    protected void Leave(Action call) => leaving.Ask(call, Restart);
+
+    /// <summary>The player is logged out, whoever wanted it.</summary>
+    protected void HasLeft()
+    {
+        leaving.Answered();
+        Restart();
     }
 
     protected static void Restart()

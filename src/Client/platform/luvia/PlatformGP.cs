@@ -31,8 +31,6 @@ public sealed class PlatformGP : KitEdition
 
     public override void switchAccount() => showAccoutInfo();
 
-    public override bool HasAccountView => true;
-
     public override void showAccoutInfo() => LuviaSDK.showUserCenter();
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)

@@ -13,10 +13,6 @@ public sealed partial class PlatformMarl : KitEdition
 
     const int Twitter = 1, Facebook = 2;
 
-    readonly KitQuestion logoutQuestion;
-
-    public PlatformMarl() => logoutQuestion = new KitQuestion(this);
-
     public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
 
     public static PlatformMarl addToScene(Node go) => go.GetOrAdd<PlatformMarl>();
@@ -42,8 +38,11 @@ public sealed partial class PlatformMarl : KitEdition
     {
         Preferences.Delete(PREF_SAVE_MARL_LOGIN_TYPE);
         Preferences.Save();
-        logoutQuestion.Ask(MarlSDK.logout, Restart);
+        Leave(MarlSDK.logout);
     }
+
+    /// <summary>Before the gate, whoever has touched the wrong way in chooses again.</summary>
+    public override void showAccoutInfo() => logout();
 
     /// <summary>Takes what the phone's layer has to tell.</summary>
     public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
@@ -53,10 +52,7 @@ public sealed partial class PlatformMarl : KitEdition
             case "login": onLogin(answer); break;
             case "purchase" or "repurchase": onPurchase(answer); break;
             case "showlogin": AskForKind(); break;
-            case "logout":
-                logoutQuestion.Answered();
-                Restart();
-                break;
+            case "logout": HasLeft(); break;
         }
     }));
 

@@ -12,11 +12,11 @@ public sealed class PlatformOrrin : KitEdition
     /// <summary>How long the start waits after a refusal before it asks the player.</summary>
     const float RefusalPause = 10;
 
-    readonly KitQuestion start, end;
+    readonly KitQuestion start;
     bool isReady;
     JsonObject? mlocalPrices;
 
-    public PlatformOrrin() => (start, end) = (new KitQuestion(this), new KitQuestion(this));
+    public PlatformOrrin() => start = new KitQuestion(this);
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Orrin;
 
@@ -39,13 +39,12 @@ public sealed class PlatformOrrin : KitEdition
 
     public override void switchAccount() => showAccoutInfo();
     public override void showFAQ() => showAccoutInfo();
-    public override bool HasAccountView => true;
     public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
     public override bool HasService => true;
 
     public override void showCS() => TellUnless(OrrinSDK.showCS());
 
-    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => end.Ask(OrrinSDK.logout, Restart), null);
+    public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(OrrinSDK.logout), null);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
@@ -96,10 +95,7 @@ public sealed class PlatformOrrin : KitEdition
                 break;
             case INeskListenter.LOGIN: Read(info, TakeLogin); break;
             case INeskListenter.PAY: Purchase.End(true); break;
-            case INeskListenter.LOGOUT:
-                end.Answered();
-                Restart();
-                break;
+            case INeskListenter.LOGOUT: HasLeft(); break;
         }
     }
 

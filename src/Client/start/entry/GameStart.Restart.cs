@@ -10,6 +10,7 @@ public sealed partial class GameStart
     {
         if (isBetweenSessions) return;
         session++;
+        IsBeginning = true;
         ElvaChatManager.logout();
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();

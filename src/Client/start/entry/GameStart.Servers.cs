@@ -20,6 +20,7 @@ public sealed partial class GameStart
         Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
         StartRoutine(ShowServerProgress());
         Global.gameState = GameState.LOGIN;
+        IsBeginning = false;
     }
 
     IEnumerator ShowServerProgress()

@@ -11,13 +11,20 @@ public sealed partial class GameStart
     /// <summary>Counts the sessions: what an earlier one still waited for no longer matters.</summary>
     int session;
 
+    /// <summary>From the end of a session until the next one stands there are neither windows nor texts with which to tell the player anything.</summary>
+    internal bool IsBeginning { get; private set; }
+
     /// <summary>Begins a session: the scripts first, since they may replace anything that follows.</summary>
-    void StartGame(bool isRestart) => Global.assetMgr.getResource(EntryScript, script =>
+    void StartGame(bool isRestart)
     {
-        StartScripts((script as TextAsset)?.Text ?? "");
-        Global.assetMgr.release(script);
-        doStart(isRestart);
-    });
+        IsBeginning = true;
+        Global.assetMgr.getResource(EntryScript, script =>
+        {
+            StartScripts((script as TextAsset)?.Text ?? "");
+            Global.assetMgr.release(script);
+            doStart(isRestart);
+        });
+    }
 
     void doStart(bool isRestart)
     {

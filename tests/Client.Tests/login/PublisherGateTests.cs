@@ -1,0 +1,100 @@
+using Client.Tests.Launcher;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace Client.Tests.Login;
+
+/// <summary>Players of publishers' editions on their way to the gate, through whole sessions.</summary>
+public sealed class PublisherGateTests : LauncherFixture
+{
+    /// <summary>Logins of others, refusals, nonsense, that the player has logged out.</summary>
+    static readonly string[] answers =
+    [
+        "{ oops", "[]", "null", "{}", """{"action":5}""", """{"action":null}""", """{"action":"logout"}""", """{"action":"showlogin"}""",
+        """{"action":"login"}""", """{"action":"login","ret":{},"id":[],"account":{},"type":1}""",
+        """{"action":"login","ret":1,"id":"a","account":"a","type":"google"}""", """{"action":"login","ret":1,"id":"b","account":"b","type":"guest"}""",
+        """{"action":"login","ret":0,"id":"-7","account":""}""", """{"action":"linked","ret":1,"data":""}""", """{"action":"delmember","ret":1,"data":""}""",
+        """{"action":"purchase","ret":0,"data":"no"}""", """{"NeskCBType":0,"uuid":"a","username":"A","signature":"s"}""",
+        """{"NeskCBType":0,"uuid":"b","username":"B","signature":"s"}""", """{"NeskCBType":0}""", """{"NeskCBType":1}""", """{"NeskCBType":6}""", """{"NeskCBType":3}""",
+        """{"NeskCBType":7,"data":"{}"}""", """{"NeskCBType":1e99}""",
+    ];
+
+    [Theory]
+    [InlineData("Marl", 1)]
+    [InlineData("Brindle", 2)]
+    [InlineData("Orrin", 3)]
+    [InlineData("Marl", 4)]
+    [InlineData("Brindle", 5)]
+    public void Whatever_a_kit_says_the_player_gets_to_the_gate(string edition, int seed)
+    {
+        Begin(edition);
+        var chance = new Random(seed);
+        for (var frame = 0; frame < 1500; frame++)
+        {
+            if (frame > 20 && chance.Next(12) == 0)
+                for (var i = chance.Next(1, 4); i > 0; i--) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", answers[chance.Next(answers.Length)]);
+            if (chance.Next(60) == 0) Choose(chance);
+            World.Step();
+        }
+        for (var frame = 0; frame < 3000 && !IsAtGate; frame++)
+        {
+            if (frame % 60 == 59) Choose(chance);
+            World.Step();
+        }
+        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}\n{string.Join('\n', Errors)}");
+        Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
+    }
+
+    /// <summary>Else he would have to play until the game shows him the way out of it.</summary>
+    [Theory]
+    [InlineData("Marl", LOGIN_Marl)]
+    [InlineData("Brindle", LOGIN_ThirdParty)]
+    public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice)
+    {
+        Begin(edition);
+        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+        var hand = new Hand(World);
+        hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
+        Settle();
+        hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
+        World.Run(2);
+        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+    }
+
+    void Begin(string edition)
+    {
+        BringContent();
+        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_INHERITINFO_URL={Web}account;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;",
+            $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", "LOGIN_PASSWORD=abcdefghij;");
+        Answer = static address => address.Contains("ucenter/login") ? address.Contains("username=b&") ? """{ "result": "ok", "content": "u8" }""" : """{ "result": "ok", "content": "u7" }""" : address.Contains("servers?") ? Servers : "[]";
+        // An earlier test may have stood before the gate.
+        Global.gameState = GameState.LOADING;
+        Start();
+    }
+
+    static bool IsAtGate => Global.popWndMgr?.IsStanding(LOGIN) == true && !Global.loadingMgr.Jobs.Any() && Global.dialogMgr.TopDialog is null;
+
+    /// <summary>He takes one of the ways in, and goes on from whatever is asked.</summary>
+    void Choose(Random chance)
+    {
+        if (Global.gameState != GameState.LOGIN) return;
+        Node?[] places =
+        [
+            .. ((string[])["BtnMid", "BtnCancel"]).Select(static button => Global.dialogMgr.TopDialog?.Node.Find("actionnode/shownode/Bottom/" + button)),
+            Global.dialogMgr.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK"),
+            .. ((string[])[LOGIN_Marl, LOGIN_ThirdParty]).Select(name => Global.popWndMgr.getWndByname(name)?.Node.Find($"Btn{chance.Next(1, 4)}")),
+        ];
+        if (places.FirstOrDefault(static place => place is { ActiveInHierarchy: true }) is { } found) new Hand(World).Click(found);
+    }
+
+    public override void Dispose()
+    {
+        ConfigFileParser.Restore();
+        GameLauncher.platformName = "";
+        OrrinSDK.Forget();
+        // It outlives the test; others count on the usual one.
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
