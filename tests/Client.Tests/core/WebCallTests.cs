@@ -4,16 +4,10 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-public class WebCallTests : GameFixture
+public partial class WebCallTests : GameFixture
 {
     HttpRequestMessage? seen;
     string seenBody = "";
-
-    internal sealed class Server(Func<HttpRequestMessage, HttpResponseMessage> answer) : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-            Task.FromResult(answer(request));
-    }
 
     internal sealed class Silence : HttpMessageHandler
     {

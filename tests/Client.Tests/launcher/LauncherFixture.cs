@@ -1,6 +1,5 @@
 using System.Net;
 using System.Reflection;
-using Client.Tests.Assets;
 using Client.Tests.Core;
 using Engine;
 

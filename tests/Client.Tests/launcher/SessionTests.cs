@@ -95,6 +95,19 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
+    public void What_was_being_paid_for_is_no_news_for_whoever_plays_next()
+    {
+        RunToLogin();
+        var (request, heard) = (new KitRequest(GameStart.Instance), 0);
+        request.Ask(static () => { }, (_, _) => heard++);
+        var managers = Global.m_managerList;
+        GameStart.Instance.restartGame(false);
+        RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
+        Assert.True(request.End(true));
+        Assert.Equal(0, heard);
+    }
+
+    [Fact]
     public void Restarts_leave_nothing_behind()
     {
         RunToLogin();

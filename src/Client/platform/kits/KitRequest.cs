@@ -8,17 +8,16 @@ namespace Client;
 public sealed class KitRequest(WoxComponent edition)
 {
     readonly KitQuestion question = new(edition);
-    Action<bool, string>? callback;
+    Action<(bool IsDone, string? Message)>? callback;
 
     public bool IsOpen => callback is not null;
 
     public void Ask(Action call, Action<bool, string> callback)
     {
-        this.callback = callback;
-        question.Ask(call, () =>
-        {
-            if (Global.isSessionOpen) callback(false, Text("PLATFORM_NO_ANSWER_STR"));
-        });
+        // The kit outlives the session, and in the next one somebody else may play.
+        var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
+        this.callback = end;
+        question.Ask(call, () => end((false, null)));
     }
 
     /// <summary>The kit has answered, and the rest does not depend on it.</summary>
@@ -32,7 +31,7 @@ public sealed class KitRequest(WoxComponent edition)
         question.Answered();
         var waiting = callback;
         callback = null;
-        if (Global.isSessionOpen) waiting?.Invoke(isDone, message);
+        waiting?.Invoke((isDone, message));
         return waiting is not null;
     }
 }

@@ -1,0 +1,122 @@
+using Client;
+using Client.Tests.Launcher;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Two captains share a game. Whoever plays is sent out in the midst of something, since he also plays elsewhere; then the other one comes into a town of his
+/// own. Run with "--long".
+/// </summary>
+public sealed class SecondSessionTests : LauncherFixture
+{
+    const int Patience = 100 * Clock.FramesPerSecond, ToOpen = 10 * Clock.FramesPerSecond;
+
+    static readonly string[] names = ["Ida", "Ottokar"];
+
+    /// <summary>No windows: places, nights and battles, with what is asked of them.</summary>
+    static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
+
+    readonly Servers servers = StandIn.Tests.Servers.Start().Result;
+    readonly long[] roles;
+    int player;
+    string place = "";
+
+    public SecondSessionTests()
+    {
+        BringContent();
+        var file = Path.Combine(App.PackageFolder, "config.ini");
+        LaunchConfiguration.Write(file, File.ReadAllText(file), servers.Host.Ports.WebAddress, servers.Host.Server.Secrets);
+        WebCall.Transport = new SocketsHttpHandler();
+        // Frames take no time here, servers do.
+        World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        Start();
+        Await(static () => IsLoginOpen, "the login does not come");
+        // The news have been read today.
+        SettingManager.Instance.SetNoticeShowChoose(true);
+        roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
+    }
+
+    void Await(Func<bool> isSo, string otherwise)
+    {
+        for (var frame = 0; frame < Patience && !isSo(); frame++) World.Step();
+        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
+            + string.Join('\n', Errors));
+    }
+
+    void Enter()
+    {
+        SampleLogin.Enter(names[player], roles[player], servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
+        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
+        Assert.Equal(roles[player], MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID));
+    }
+
+    void SendOut()
+    {
+        servers.Host.Server.Run(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf(names[player]))));
+        Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "nobody tells him");
+        World.Run(Clock.FramesPerSecond);
+        var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
+        // How fine the picture shall be is asked above everything.
+        if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetAbove<PerformanceSettingWnd>() is not null) Tap(above);
+        Tap(button);
+        Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");
+        Settle();
+    }
+
+    void Tap(Node button)
+    {
+        Assert.Equal(button, World.Ui.Touch.Pick(Hand.Middle(button)));
+        new Hand(World).Click(button);
+        World.Run(Clock.FramesPerSecond);
+    }
+
+    /// <summary>What lives, but for how often a template or a sound is held, and models that wait to be used again.</summary>
+    string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
+
+    /// <summary>Some trials need more than these captains have behind them: they are sent out from wherever that leads.</summary>
+    void Go()
+    {
+        var (name, arguments) = place.Split(' ', 2) is [var first, var rest] ? (first, rest) : (place, "");
+        if (Trials.Of(name) is not { } trial) return;
+        try
+        {
+            servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));
+            trial.Open(servers.Host, name, arguments);
+            for (var frame = 0; frame < ToOpen && !trial.IsThere(name, arguments); frame++) World.Step();
+        }
+        catch (Exception fault) when (fault is Refusal or InvalidDataException or InvalidOperationException)
+        {
+            World.Run(Clock.FramesPerSecond);
+        }
+    }
+
+    [Fact(Explicit = true)]
+    public void Nothing_of_a_captain_stays_for_the_next_one_wherever_he_is_sent_out()
+    {
+        Enter();
+        SendOut();
+        var atLogin = Living();
+        Enter();
+        List<string> faults = [];
+        foreach (var next in places.Concat(PopWindowManager.Instance.Names.Except(Interface.Leading).Order()).ToArray())
+        {
+            place = next;
+            Go();
+            Errors.Clear();
+            SendOut();
+            if (!Living().SequenceEqual(atLogin)) faults.Add($"{place} leaves {string.Join(", ", Living().Except(atLogin).Take(5))}");
+            player = 1 - player;
+            Enter();
+            if (Errors.Count > 0) faults.Add($"{place}: {string.Join(", ", Errors)}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        servers.DisposeAsync().AsTask().Wait();
+    }
+}
