@@ -67,7 +67,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        m_expLb.Text = Text("COMMON_FENHAO_STR", has, needs);
+        // After the last level it goes on, for levels that are still to come.
+        m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_achieveLb.Text = NumberTexts.Of(Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT));

@@ -1,0 +1,46 @@
+using Client;
+using Client.Tests;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Whoever comes back after months or years finds something to do, and so does whoever has come to the end of everything. Nothing fails because of what
+/// is long over, or because there is no next row. Run with "--long".
+/// </summary>
+public sealed class LongAwayTests : RoleFixture
+{
+    const int RunsOfVisit = 3, Enough = 20;
+
+    static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    public LongAwayTests() => Global.isSessionOpen = false;
+
+    [Theory(Explicit = true)]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task There_is_always_something_to_do(bool hasEverything)
+    {
+        Own(static role =>
+        {
+            role.Game.ShareTables();
+            Lessons.SkipAll(role);
+        });
+        if (hasEverything)
+            Own(static role =>
+            {
+                Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
+                Greatness.Reach(role);
+            });
+        Player.IsNear = true;
+        var keen = new KeenPlayer(Player, Servers, RunsOfVisit);
+        foreach (var days in daysBetween)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(days);
+            var before = keen.Deeds;
+            await keen.LookIn();
+            Assert.True(keen.Deeds - before >= Enough, $"after {days} days there are only {keen.Deeds - before} things to do");
+        }
+        Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED", StringComparison.Ordinal));
+    }
+}
