@@ -54,7 +54,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_commandUI.OnBattleWaveEnd();
         SetChooseFinish();
         m_chooseUI.UnDoChoose();
-        openSince = null;
+        isOpen = false;
     }
 
     public void OnBattleBreakSchemeEnd(int teamindex)
@@ -107,7 +107,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var wasDim = m_blacknode.Active;
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
         if (wasDim && !m_blacknode.Active) ExplainSparkle();
-        if (Battle.GetIsCanChooseUnit) openSince ??= World.Clock.Frame;
+        if (Battle.GetIsCanChooseUnit && !isOpen) OnOpened();
         ShowMoves();
     }
 
