@@ -102,12 +102,13 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         if (!isLeaving && IsInTheWay) Leave();
     }
 
-    /// <summary>Whoever stands at the edge of the screen has the whole name in view.</summary>
+    /// <summary>Whoever stands at the edge of the screen has the whole name in view. Whoever is beyond it takes the name along.</summary>
     void UpdatePos()
     {
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;
         Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
-        var room = (World.Ui.View.Width - m_skillnameLb.Width) / 2 - Edge;
-        Node.LocalPosition = Node.LocalPosition with { X = Math.Clamp(Node.LocalPosition.X, -room, room) };
+        var (across, most) = (Node.LocalPosition.X, World.Ui.View.Width / 2);
+        var room = most - m_skillnameLb.Width / 2 - Edge;
+        if (MathF.Abs(across) < most) MoveTo(Node, Math.Clamp(across, -room, room));
     }
 }
