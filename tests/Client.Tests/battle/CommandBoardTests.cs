@@ -239,6 +239,27 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
     }
 
+    /// <summary>A number would lie upon it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_name_of_a_skill_gives_way_to_what_is_told_of_its_hero(bool isHimself)
+    {
+        const int Leaving = 12;
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "nobody is asked");
+        var caster = Row[0].GetData().P_ControllerId;
+        new Hand(World).Click(MiddleOf(Row[0]));
+        Run(IsNamed, "no skill is named");
+        var words = FlyWordManager.Instance.p_newbattleFly;
+        words.start();
+        words.showBattleFly(new FlyBattleWordCellData(FlyBattleWordCellData.NewBattleFlyType.Damage, [BattleDefine.HP_EFFECT_TYPE_CURE, 40], isHimself ? caster : caster + 1));
+        World.Run(Leaving);
+        Assert.Equal(!isHimself, IsNamed());
+
+        static bool IsNamed() => Screen.GetAll<BattleCommandCastSkillTipGo>().Any();
+    }
+
     /// <summary>Lone beads teach nobody anything.</summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]

@@ -36,7 +36,7 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
-    const int DigitWidth = 26, Gap = 4, Free = 3, Many = 7;
+    const int DigitWidth = 26, Gap = 4, Free = 3, Many = 7, Edge = 12;
 
     [Node("node/pos")] Node m_posnode;
     [Node("node/pos/skillLb")] UILabel m_skillnameLb;
@@ -49,6 +49,9 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
 
     BattleTeamInfoActionCommand? m_comamnd;
+    /// <summary>What stood above fighters when the name came.</summary>
+    FlyBattleWordCellData[] older = [];
+    bool isLeaving;
 
     /// <summary>How large the number of further units is.</summary>
     public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= Free => 0.7f, < Many => 1, _ => 1.4f };
@@ -59,10 +62,21 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         m_skillnameLb.Text = cancast ? comamnd.p_command?.p_command.p_skillData.m_skillname ?? "" : Text("BATTLE_CANNOT_RUN_STR");
         m_effectnode.Active = cancast && comamnd.p_costunitnums > Free;
         if (m_effectnode.Active) ShowAddition();
+        (older, isLeaving) = ([.. Words], false);
         UpdatePos();
-        var motion = m_posnode.GetOrAdd<QorPlayAnimtion>();
-        motion.PlayAndReset("CastSkillTipGo", () => motion.PlayAndReset("CastSkillTipGo_chu", () => OnFlyEndCall?.Invoke(this)));
+        m_posnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("CastSkillTipGo", Leave);
     }
+
+    void Leave()
+    {
+        isLeaving = true;
+        m_posnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("CastSkillTipGo_chu", () => OnFlyEndCall?.Invoke(this));
+    }
+
+    static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.Showing.Select(static word => word.p_data);
+
+    /// <summary>What his skill does to himself is told in the same place.</summary>
+    bool IsInTheWay => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !older.Contains(word));
 
     void ShowAddition()
     {
@@ -82,10 +96,19 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 
     static void MoveTo(Node node, float x) => node.LocalPosition = node.LocalPosition with { X = x };
 
-    protected override void OnUpdate() => UpdatePos();
+    protected override void OnUpdate()
+    {
+        UpdatePos();
+        if (!isLeaving && IsInTheWay) Leave();
+    }
 
+    /// <summary>Whoever stands at the edge of the screen has the whole name in view. Whoever is beyond it takes the name along.</summary>
     void UpdatePos()
     {
-        if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is { } head) Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
+        if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;
+        Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
+        var (across, most) = (Node.LocalPosition.X, World.Ui.View.Width / 2);
+        var room = most - m_skillnameLb.Width / 2 - Edge;
+        if (MathF.Abs(across) < most) MoveTo(Node, Math.Clamp(across, -room, room));
     }
 }

@@ -7,8 +7,10 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>Frames: beads that come so soon after a talk are not seen at once, and taps that were to lead it on are no choice.</summary>
-    const int AfterTalk = 4 * Clock.FramesPerSecond, Noticed = Clock.FramesPerSecond;
+    /// <summary>Frames.</summary>
+    const int AfterTalk = 4 * Clock.FramesPerSecond;
+    /// <summary>Seconds.</summary>
+    const float Noticed = 1;
     /// <summary>Frames: whoever holds beads for so long reads what they would do, and may not want to use them.</summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
@@ -25,7 +27,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>The run that a lesson wants is on its way to the foe, and nobody helped.</summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
-    long? openSince;
+    bool isOpen;
     long heldSince;
 
     public int GetUnitSetCellIndex(BattleCommandUnitSetCell cell) => m_unitcells.IndexOf(cell);
@@ -80,11 +82,16 @@ public sealed partial class BattleCommandUnitSetWnd
         else Release();
     }
 
-    bool IsMeantForTalk => PopWindowManager.Instance.UncoveredSince is >= 0 and var talked && openSince - talked < AfterTalk && World.Clock.Frame - openSince < Noticed;
+    /// <summary>Beads that come soon after a talk are not seen at once: taps that were to lead it on choose nothing, and do not touch automatic play.</summary>
+    void OnOpened()
+    {
+        isOpen = true;
+        if (PopWindowManager.Instance.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterTalk) PopWindowManager.Instance.OnVanished(Noticed);
+    }
 
     void Press(BattleCommandUnitSetCell cell)
     {
-        if (IsMeantForTalk || m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
+        if (m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
         if (GetUnitSetCellIndex(cell) is not (>= 0 and var index)) return;
         m_draghint.Hide();
         (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);

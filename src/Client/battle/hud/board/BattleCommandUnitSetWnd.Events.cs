@@ -54,7 +54,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_commandUI.OnBattleWaveEnd();
         SetChooseFinish();
         m_chooseUI.UnDoChoose();
-        openSince = null;
+        isOpen = false;
     }
 
     public void OnBattleBreakSchemeEnd(int teamindex)
@@ -105,7 +105,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateBlackShow()
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
-        if (Battle.GetIsCanChooseUnit) openSince ??= World.Clock.Frame;
+        if (Battle.GetIsCanChooseUnit && !isOpen) OnOpened();
         ShowMoves();
     }
 
