@@ -30,7 +30,7 @@ public sealed class WasteTests : RoleFixture
         var keen = new KeenPlayer(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
-        // Chance may have left him on the road, where nobody goes on for him.
+        // Chance may have left him on the road: a client leads him back there, but nobody goes on for him here, and every other level is refused until he leaves.
         await Player.Ask(new explore_quit_c2s());
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
         await Play(keen, DaysToRecover);
@@ -59,8 +59,11 @@ public sealed class WasteTests : RoleFixture
         .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Why nobody goes out: who is hurt, and who is kept by what.</summary>
-    static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero => string.Create(CultureInfo.InvariantCulture,
-        $"{hero.Proto} level {hero.Level} health {100 - 100 * hero.Hurt / FieldTeam.MostHealth(role, hero)}% {string.Join(' ', role.Game.Features.OfType<IKeepsHeroes>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name))}")));
+    static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero =>
+    {
+        var keepers = role.Game.Features.OfType<IKeepsHeroes>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MostHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
+    }));
 
     /// <summary>Whatever comes to mind, fights that are lost by the weakest, and at last all that is left.</summary>
     async Task Waste(Random dice)
