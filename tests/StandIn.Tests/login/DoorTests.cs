@@ -60,6 +60,11 @@ public sealed class DoorTests
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
+        // He was told that all of it goes. Others have him in their books by his name.
+        await servers.Restart();
+        var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
+        Assert.Equal([nameof(Farewell), nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
 
         async Task Return()
         {
