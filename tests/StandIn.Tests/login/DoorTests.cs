@@ -72,4 +72,18 @@ public sealed class DoorTests
             await player.Enter(player.RoleId);
         }
     }
+
+    /// <summary>Most of them do not: whose account his publisher has deleted cannot even.</summary>
+    [Fact]
+    public async Task Who_has_said_farewell_goes_also_if_he_never_comes_back()
+    {
+        await using var servers = await Servers.Start();
+        var (leaver, stayer) = (await Player.InGame(servers, "Leaver"), await Player.InGame(servers, "Stayer"));
+        await leaver.Ask(new role_delete_c2s());
+        servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await stayer.LogIn();
+        await stayer.Enter(stayer.RoleId);
+        servers.Host.Server.Run(game => Assert.DoesNotContain(leaver.RoleId, game.Registry.Roles.Values));
+        Assert.Empty(Assert.IsType<player_role_list_s2c>((await leaver.LogIn())[^1]).roles);
+    }
 }
