@@ -146,6 +146,19 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>The pictures are the same.</summary>
+    [Fact]
+    public void Each_route_says_how_much_it_brings()
+    {
+        Expedition.recv_expedition_init_s2c(new([], 1, 0, [], [], 0, [], 0));
+        Expedition.OnGoEnterExpedition(false, 0);
+        var window = Standing(EXPEDITION_ENTER_WND);
+        string Amounts() => string.Join(' ', Enumerable.Range(0, 4).Select(i => window.Child($"infonode/rightinfo/reward/droppre/amount{i}").Get<UILabel>()!.Text));
+        Assert.Equal("20 300 2 ", Amounts());
+        window.Get<ExpeditionEnterWnd>()!.OnChooseCell(2);
+        Assert.Equal("20 600 3 ", Amounts());
+    }
+
     [Fact]
     public void The_score_counts_up_before_the_way_out_shows()
     {

@@ -29,6 +29,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     [Node("infonode/rightinfo/challengeBtn")] UISprite challengeBtn;
     [Node("infonode/rightinfo/reward/droppre/previewstrLb")] UILabel previewstrLb;
     [Node("infonode/rightinfo/reward/droppre/dropview/content")] QorGridList m_dropgrid;
+    [Node("infonode/rightinfo/reward/droppre/amount{0..3}")] UILabel[] amounts;
 
     byte m_choosedifficulty;
     Redraw redraw = null!;
@@ -123,6 +124,8 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         difficultyLb.Text = Text(row?.name ?? "");
         foesLb.Text = StageLeader.Strength(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
+        // The pictures are the same on several routes.
+        foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";
     }
 
     void InitLuck()
