@@ -104,12 +104,14 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true)]
-    [InlineData(BattleType.MIRROR, "Who fought", false)]
-    public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown)
+    [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true, false)]
+    [InlineData(BattleType.GUILD_MYSTRAY, "Health after the fight", true, true)]
+    [InlineData(BattleType.MIRROR, "Who fought", false, false)]
+    public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown, bool isForgotten)
     {
         var result = Open(Ended(BattleManager.LOST, type), 120);
         Assert.Equal(title, result.Child("secondnode/resultinfo/heroinfo/titleLb").Get<UILabel>()!.Text);
+        Assert.Equal(isForgotten, result.Child("secondnode/resultinfo/heroinfo/wholeLb").Active);
         var cells = result.GetAll<BattleResultHeroCell>();
         Assert.Equal(4, cells.Count);
         Assert.All(cells, cell => Assert.Equal(isShown, cell.Node.Child("hpform").Active));

@@ -130,6 +130,14 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
+    public void Whoever_leaves_a_fight_hears_that_its_stamina_is_gone()
+    {
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, Member(7), Member(8)));
+        (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleManager.BattleType.GROUP_CHALLENGE);
+        Assert.EndsWith("\nThe 6 stamina for it is gone.", BattleManager.Instance.Mode.LeaveQuestion(static () => { }).info);
+    }
+
+    [Fact]
     public void The_newest_invitation_is_shown_and_others_come_back()
     {
         using var outbox = new Outbox();

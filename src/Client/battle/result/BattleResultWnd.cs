@@ -28,6 +28,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/rightmiddle")] Node rightmiddle;
     [Node("secondnode/resultinfo/rightmiddle/resulttex")] Node m_resulttex;
     [Node("secondnode/resultinfo/heroinfo/titleLb")] UILabel m_herotitleLb;
+    [Node("secondnode/resultinfo/heroinfo/wholeLb")] Node wholeLb;
     [Node("secondnode/resultinfo/heroinfo/heropos")] Node m_heropos;
     [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
     [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
@@ -100,6 +101,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     {
         var hasHealth = BattleManager.GetIsPveBattle(m_data.p_battletype);
         m_herotitleLb.Text = Text(hasHealth ? "BATTLE_RESULT_HERO_HP_STR" : "BATTLE_RESULT_PVP_STR");
+        wholeLb.Active = hasHealth && BattleManager.Instance.ModeOf(m_data.p_battletype).HurtsNobody;
         m_resultherocells.ForEach(static cell => cell.Node.Destroy());
         m_resultherocells.Clear();
         foreach (var (i, info) in m_data.p_result.hero_infos_after_battle.Index())

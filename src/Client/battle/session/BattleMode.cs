@@ -37,6 +37,8 @@ public class BattleMode
     public virtual string Health => "";
     /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>
     public virtual bool HasCopies => false;
+    /// <summary>What this battle does to somebody is over with it.</summary>
+    public virtual bool HurtsNobody => false;
     /// <summary>The few who are out need no order; the line-up tells how hard the stage is instead.</summary>
     public virtual bool TellsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
@@ -77,9 +79,11 @@ public class BattleMode
     public virtual DialogArgs LeaveQuestion(Action leave)
     {
         // Whoever watches a battle again has nothing to lose.
-        var isLive = BattleManager.Instance.p_replayType == BattleManager.ReplayType.NULL;
-        var price = isLive && BattleManager.Instance.Rules.TakesTry ? "\n" + Text("BATTLE_EXIT_TRY_STR") : "";
-        return new() { info = Text(isLive ? "BATTLE_EXIT_TIP_STR" : "BATTLE_REPLAY_EXIT_STR") + price, btnLeftFunc = _ => leave() };
+        if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL) return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
+        var question = Text("BATTLE_EXIT_TIP_STR");
+        if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
+        if (BattleManager.Instance.Rules.TakesTry) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
+        return new() { info = question, btnLeftFunc = _ => leave() };
     }
 
     /// <summary>The battle is over or was left, and the screen is clear.</summary>
