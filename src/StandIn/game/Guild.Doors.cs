@@ -79,7 +79,7 @@ public sealed partial class Guild
         if (!Neighbours.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
     }
 
-    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank leads: among equals a player, or his guild would belong to the people of the town.</summary>
+    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank of the players leads, or his guild would belong to the people of the town.</summary>
     public void Leave(long role)
     {
         var member = Find(role) ?? throw new Refusal(Refusal.Failed);
@@ -98,7 +98,7 @@ public sealed partial class Guild
             return;
         }
         if (member.Position == LeaderPosition)
-            Place(Members.OrderBy(static each => each.Position).ThenBy(static each => Neighbours.Is(each.Role)).ThenByDescending(static each => each.Score).First(), LeaderPosition);
+            Place(Members.OrderBy(static each => Neighbours.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
         TellCount();
         Note(GuildNews.Left, game.Role(role).Display().rolename);
@@ -114,6 +114,7 @@ public sealed partial class Guild
     public void Place(GuildMember member, byte position)
     {
         member.Position = position;
+        if (position == LeaderPosition) Record.LedSince = game.Now;
         Tell(new guild_update_member_s2c(Show(member)));
         if (Neighbours.Is(member.Role)) return;
         var role = game.Role(member.Role);
@@ -137,13 +138,13 @@ public sealed partial class Guild
 
     /// <summary>
     /// Where nobody has seen the leader for a month, the next in rank of those players who still come leads, or the guild could never change anything again.
-    /// Whom nobody else plays with finds his guild as he has left it.
+    /// Whom nobody else plays with finds his guild as he has left it. Somebody of the town leads a players' guild for a day: who has handed it to him can leave.
     /// </summary>
     internal void FindLeader()
     {
         const int gone = 30 * Season.Day, recent = Season.Week;
         var leader = Leader;
-        if (Neighbours.Is(leader.Role) || game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
+        if (Neighbours.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LedSince < Season.Day : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
         var next = Members.Where(member => !Neighbours.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;

@@ -121,11 +121,13 @@ public sealed partial class Guild
         TellBuilding(pos);
     }
 
-    public void PullDown(int pos)
+    /// <summary>Its materials are lost to everybody, so everybody can read who it was.</summary>
+    public void PullDown(int pos, string by)
     {
         var plot = PlotAt(pos);
         Refusal.If(plot.Type == 0, Refusal.Failed);
         (plot.Type, plot.Level) = (0, 0);
+        Note(GuildNews.PulledDown, by);
         TellBuilding(pos);
     }
 

@@ -140,6 +140,8 @@ public sealed record GuildNote(GuildNews News, int Time, string[] Words);
 public sealed class GuildRecord
 {
     public string Name = "", Code = "", Notice = "";
+    /// <summary>When the leader became it; 0 for who has founded the guild.</summary>
+    public int LedSince;
     public SortedDictionary<int, long> Numbers = [];
     public List<GuildMember> Members = [];
     public List<Application> Applications = [];

@@ -17,6 +17,9 @@ static class TownGuilds
         new("OAK", 8, GuildSill.Closed, new(4, 5, 4, 1)),
     ];
 
+    /// <summary>Only a leader could change the letters on its emblem, and there no player leads.</summary>
+    public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
+
     /// <summary>They have been there before any player came, and speak as whoever looks at them.</summary>
     public static void Open(Game game)
     {

@@ -19,6 +19,12 @@ static class Census
             {
                 if (!long.TryParse(id, out var number) || Neighbours.Is(number)) return;
                 var role = game.Role(number);
+                if (IsGone(role))
+                {
+                    // Others still read in their books who he was.
+                    game.Store.Erase($"roles/{id}", nameof(RoleRecord), nameof(Farewell));
+                    return;
+                }
                 Find(role);
                 role.MatchRobots();
                 registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
@@ -26,6 +32,10 @@ static class Census
             });
         Try(() => GuildCensus.Take(game));
     }
+
+    /// <summary>Its player has asked for that, and its week is over: he was told that all of it goes.</summary>
+    static bool IsGone(Role role) => role.State<Farewell>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
+        && role.State<RoleRecord>().Account.Length > 0 && !role.Account.Roles.Contains(role.Id);
 
     /// <summary>A role that is on no list and that nobody has asked to delete is still its player's.</summary>
     static void Find(Role role)

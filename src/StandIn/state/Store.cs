@@ -79,6 +79,27 @@ public sealed class Store
         return (T)document.Value;
     }
 
+    /// <summary>Deletes what lies in a folder, for good. What cannot be deleted yet is left to the next start.</summary>
+    /// <param name="kept">The documents that stay.</param>
+    public void Erase(string part, params string[] kept)
+    {
+        foreach (var name in NamesIn(part).Except(kept).ToArray())
+        {
+            if (documents.Remove($"{part}/{name}", out var document)) used.Remove(document);
+            foreach (var file in Directory.GetFiles(Path.Combine(folder, part), name + ".*"))
+            {
+                try
+                {
+                    File.Delete(file);
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+                {
+                    break;
+                }
+            }
+        }
+    }
+
     /// <summary>Stores what has changed since the last time.</summary>
     /// <exception cref="IOException">It could not be stored and is to be taken back.</exception>
     public void Save()
@@ -236,7 +257,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>A damaged file gives way to the one before it, as long as that can be read; so does one that has gone, since nothing stored is ever deleted.</summary>
+    /// <summary>A damaged file gives way to the one before it, as long as that can be read; so does one that has gone, since nothing stored is ever deleted without the one before it.</summary>
     (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool isSpare) where T : class, new()
     {
         try

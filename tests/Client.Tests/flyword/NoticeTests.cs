@@ -73,10 +73,11 @@ public sealed class NoticeTests : WindowFixture
 
     [Theory]
     [InlineData(1.5f, 0)]
-    [InlineData(0, 1)]
+    [InlineData(0, 2)]
     public void What_has_been_read_does_not_follow_into_the_next_window(float reading, int left)
     {
         Fly.showSystemTips("Swept");
+        Fly.showEvaluateTip("Well fought");
         RunSeconds(reading);
         Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
         World.Run(5);

@@ -133,12 +133,14 @@ public sealed class GroupTests : WindowFixture
     public void The_newest_invitation_is_shown_and_others_come_back()
     {
         using var outbox = new Outbox();
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
         Invite(1, "Ada");
         Settle();
         Invite(2, "Bram");
         Settle();
         Assert.Equal(2, Notice!.GetData()!.Inviter);
         Assert.Equal("Not now", Notice.Node.Child("LeftBottom/pos/action/quitBtn/btnLb").Get<UILabel>()!.Text);
+        Assert.Equal("Enemies: level 25", Notice.Node.Child("LeftBottom/pos/invite/foesLb").Get<UILabel>()!.Text);
         Hand.Click(Notice.Node.Child("LeftBottom/pos/action/quitBtn"));
         Settle();
         Assert.Equal(("group_challenge_refuse_invite 2", 1), (outbox.Read(), Notice!.GetData()!.Inviter));

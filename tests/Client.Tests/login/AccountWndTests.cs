@@ -51,6 +51,9 @@ public sealed class AccountWndTests : EditionFixture
         }
         input.Value = "[FF0000]Farewell[-]";
         Hand.Click(ok);
+        // Nobody could ask our servers once the publisher has forgotten him.
+        Assert.Empty(deleted);
+        AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c());
         Assert.Single(deleted);
         Say("""{ "action": "delmember", "ret": 0, "data": "not today" }""");
         World.Run(1);

@@ -49,13 +49,17 @@ public sealed class PublisherGateTests : LauncherFixture
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]
-    public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice)
+    // The kit says nothing to it, and goes on remembering him.
+    [InlineData("Marl", LOGIN_Marl, "com.marl.lib.GameMiscSingleton.logout")]
+    [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
+    public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice, string? silence = null)
     {
         Begin(edition);
         RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
         var hand = new Hand(World);
         hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
         Settle();
+        if (silence is not null) JavaBridge.Answer(silence, static _ => null);
         hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
         World.Run(2);
         RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
@@ -89,6 +93,7 @@ public sealed class PublisherGateTests : LauncherFixture
 
     public override void Dispose()
     {
+        JavaBridge.Restore();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         OrrinSDK.Forget();

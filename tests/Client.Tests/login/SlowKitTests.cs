@@ -77,4 +77,26 @@ public sealed class SlowKitTests : EditionFixture
         Assert.Single(calls);
         Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
     }
+
+    /// <summary>A publisher may have closed the account, and asks for it by itself at each start.</summary>
+    [Theory]
+    [InlineData("Marl", Marl, WndNameDefine.LOGIN_Marl)]
+    [InlineData("Brindle", Brindle, WndNameDefine.LOGIN_ThirdParty)]
+    public void Whom_the_publisher_refuses_for_good_chooses_another_way_in(string edition, string kit, string choice)
+    {
+        Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
+        Choose(edition);
+        JavaBridge.Answer(kit + "autologin", _ =>
+        {
+            Say("""{ "action": "login", "ret": "0", "id": "closed", "account": "" }""");
+            return null;
+        });
+        LoginManager.Instance.autoLogin();
+        RunSeconds(13);
+        Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
+        RunSeconds(15);
+        Assert.True(Windows.IsStanding(choice), string.Join(' ', Windows.Showing));
+        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Null(DialogManager.Instance.TopDialog);
+    }
 }

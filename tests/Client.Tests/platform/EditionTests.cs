@@ -120,19 +120,30 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void A_bound_account_without_a_name_changes_nothing()
+    public void A_bound_account_without_a_name_changes_nothing_and_another_one_begins_the_game_anew()
     {
         Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
         var edition = Choose("GooglePlay");
         JavaBridge.Answer(Luvia + "login", _ =>
         {
-            listener!.Call("onSuccess", new Dictionary<string, object?> { ["account"] = "a1", ["token"] = "t1" });
+            Tell("onSuccess", "a1", "t1");
             return null;
         });
         LogIn(edition);
         listener!.Call("onBindAccount", "oops");
         World.Run(1);
         Assert.Equal(("a1", "t1"), (edition.Account, edition.LoginSign));
+        Tell("onBindAccount", "a1", "t2");
+        Assert.Equal(("t2", GameState.LOADING), (edition.LoginSign, Global.gameState));
+        // Who stood before the gate would not be let in by his sign.
+        Tell("onBindAccount", "b1", "t3");
+        Assert.Equal(("b1", GameState.RESTART), (edition.Account, Global.gameState));
+
+        void Tell(string method, string account, string token)
+        {
+            listener!.Call(method, new Dictionary<string, object?> { ["account"] = account, ["token"] = token });
+            World.Run(1);
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Client.Tests.Assets;
 using Client.Tests.Windows;
+using Engine;
 
 namespace Client.Tests.Shop;
 
@@ -32,5 +33,18 @@ public sealed class SnackBarTests : WindowFixture
         var goods = MallManager.Instance.getAllMallData(MallType.FoodShop);
         Assert.All(goods, static good => Assert.True(good.p_isLock));
         Assert.Equal("From a bar of level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
+    }
+
+    [Fact]
+    public void More_food_that_comes_while_a_number_is_typed_sells_no_more()
+    {
+        Windows.open(WndNameDefine.SNACKINFO_WND, OnTheScales());
+        Settle();
+        var chooser = Windows.getWndByname(WndNameDefine.SNACKINFO_WND)!.Node.Child("BuyNumNode").Get<CountChooser>()!;
+        Hand.Click(chooser.Node.Child("bg"));
+        Hand.Key(EditKey.SelectAll);
+        Hand.Type("3");
+        chooser.Begin(13, 13);
+        Assert.Equal(3, chooser.Take());
     }
 }

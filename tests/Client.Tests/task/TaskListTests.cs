@@ -56,6 +56,15 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
+    public void A_touched_prize_says_what_it_is()
+    {
+        var row = Open(TASK_TYPE.DAY_TASK).Node.GetAll<NamedTaskCell>().First(static cell => cell.Node.ActiveInHierarchy);
+        new Hand(World).Click(row.Node.Child("bg/Rewardnode/1"));
+        Settle();
+        Assert.Equal("Experience", TipsManager.Instance.GetItemTips()?.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
     public void A_claimed_task_slides_out_before_the_others_close_up()
     {
         var window = Open(TASK_TYPE.DAY_TASK);

@@ -107,6 +107,40 @@ public sealed class EveryWindowTests : ContentFixture
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
 
+    /// <summary>The player pulls the game to another shape, or lets it fill the screen, in the midst of something.</summary>
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(2560, 1080)]
+    public void One_that_stands_follows_the_screen_as_if_it_had_just_been_opened(int width, int height)
+    {
+        var odd = new SortedSet<string>();
+        foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME]))
+        {
+            World.Ui.View.SetPixels(1334, 750);
+            var old = PlacesIn(name, () => World.Ui.View.SetPixels(width, height));
+            var (place, again) = (PlacesIn(name), PlacesIn(name));
+            // What moves by itself stands somewhere else each time.
+            odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
+                .Select(each => $"{name}: {each.Key} stands at {old[each.Key]}, not at {each.Value}"));
+        }
+        Assert.True(odd.Count == 0, string.Join('\n', odd));
+    }
+
+    /// <summary>Where its words and buttons stand.</summary>
+    Dictionary<string, Vector2> PlacesIn(string name, Action? meanwhile = null)
+    {
+        Dictionary<string, Vector2> places = [];
+        OpenAndClose(name, window =>
+        {
+            World.Run(30);
+            meanwhile?.Invoke();
+            World.Run(30);
+            foreach (var node in NodesIn(window.Node).Where(static node => node.ActiveInHierarchy && (node.Get<UILabel>() ?? (Component?)node.Get<HitBox>()) is not null))
+                places[node.Path] = Vector2.Round(node.Matrix.Translation.AsVector2());
+        });
+        return places;
+    }
+
     /// <summary>A row that goes on below the edge says that there is more. A sliver of one looks like a fault.</summary>
     [Fact]
     public void No_list_ends_with_a_sliver_of_a_row()

@@ -189,6 +189,28 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
+    /// <summary>Nobody of the town ever gives the lead back, and nobody else could change or close the guild.</summary>
+    [Fact]
+    public async Task A_guild_of_players_does_not_stay_with_the_people_of_the_town()
+    {
+        await Found();
+        var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).First(person => !role.Guild!.IsTaken(person))));
+        Own(role => role.Guild!.Enter(person));
+        await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
+        // Whoever wants to leave has the time for it.
+        Servers.Clock.Ahead += TimeSpan.FromHours(20);
+        await Player.Ask(new client_back_home_c2s());
+        Assert.Equal(person, Guild.Leader.Role);
+        Servers.Clock.Ahead += TimeSpan.FromHours(5);
+        await Player.Ask(new client_back_home_c2s());
+        Assert.Equal(Player.RoleId, Guild.Leader.Role);
+
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        var guild = Guild;
+        Own(role => guild.Leave(role.Id));
+        Assert.Equal((other.RoleId, (byte)2), Own(_ => (guild.Leader.Role, guild.Find(person)!.Position)));
+    }
+
     /// <summary>Months later he is a deputy. Whoever has nobody beside him but the people of the town still leads, however long he was away.</summary>
     [Theory]
     [InlineData(20, true, true)]

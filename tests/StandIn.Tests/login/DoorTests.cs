@@ -60,11 +60,30 @@ public sealed class DoorTests
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
+        // He was told that all of it goes. Others have him in their books by his name.
+        await servers.Restart();
+        var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
+        Assert.Equal([nameof(Farewell), nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
 
         async Task Return()
         {
             await player.LogIn();
             await player.Enter(player.RoleId);
         }
+    }
+
+    /// <summary>Most of them do not: whose account his publisher has deleted cannot even.</summary>
+    [Fact]
+    public async Task Who_has_said_farewell_goes_also_if_he_never_comes_back()
+    {
+        await using var servers = await Servers.Start();
+        var (leaver, stayer) = (await Player.InGame(servers, "Leaver"), await Player.InGame(servers, "Stayer"));
+        await leaver.Ask(new role_delete_c2s());
+        servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await stayer.LogIn();
+        await stayer.Enter(stayer.RoleId);
+        servers.Host.Server.Run(game => Assert.DoesNotContain(leaver.RoleId, game.Registry.Roles.Values));
+        Assert.Empty(Assert.IsType<player_role_list_s2c>((await leaver.LogIn())[^1]).roles);
     }
 }

@@ -320,9 +320,18 @@ public sealed class GateTests : GateFixture
         IsInTheGame();
     }
 
-    [Fact]
-    public void Whose_account_the_publisher_deletes_has_his_captain_deleted_too()
+    /// <summary>The publisher forgets him at once, and he cannot ask a second time.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Whose_account_the_publisher_deletes_has_his_captain_deleted_too(bool areServersAway, bool isDeleted)
     {
+        if (!isDeleted) JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.deleteMember", static _ =>
+        {
+            JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "delmember", "ret": 0, "data": "not today" }""");
+            return null;
+        });
         var role = Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
         Change(game => Lessons.SkipAll(game.Role(role)));
         Arrive("Brindle");
@@ -331,8 +340,20 @@ public sealed class GateTests : GateFixture
         IsInTheCity();
         Windows.open(ACCOUNT_LOGOUT_WND);
         Write(ACCOUNT_LOGOUT_WND, "shownode/contentnode/inputnode/InputLb", LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR"));
-        Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
-        RunUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<Farewell>().Due) != 0, "nobody deletes him");
+        if (areServersAway)
+        {
+            Finish(Servers.Without(() =>
+            {
+                Confirm();
+                RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+            }));
+            Answer("BtnCancel");
+        }
+        else Confirm();
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game does not begin anew");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<Farewell>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
+
+        void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Client;
 using Engine;
 using static Client.WndNameDefine;
@@ -38,8 +39,11 @@ public sealed class RobotTouchTests : ClientFixture
     {
         PopWindowManager.Instance.open(BUILDLIST_WND, [BuildingManager.Instance.GetCanUseAndHadFuncBuilding(104)!.p_id]);
         Tap(static () => Bench, "the bench");
+        var promised = TimeSpan.Zero;
+        SpinUntil(() => TimeSpan.TryParse(Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the hoppers tell no time");
         Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the button that builds");
         SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "nothing is built");
+        Assert.InRange(promised.TotalSeconds - BuildManager.Instance.getMakerById(1)!.getNeedtime(), 0, 30);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         Global.httpClietnMgr.ForceHeartBeat();

@@ -72,7 +72,7 @@ public sealed class ShopServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_bar_has_one_stock_for_its_owner_and_all_guests()
+    public async Task A_bar_has_one_stock_for_all_guests_and_one_that_they_leave_to_its_owner()
     {
         var host = await Player.InGame(Servers, "Innkeeper");
         Own(role => role.Give(Coins, 1000));
@@ -89,12 +89,14 @@ public sealed class ShopServerTests : RoleFixture
         Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, Has(Coins), OfHost(static role => role.State<Fame>().Coins)));
         Assert.Equal(6, answer.OfType<snake_buy_other_success_s2c>().Single().rewards.Single().count);
 
-        // The owner finds what is left.
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
-        Assert.Equal(2, (await host.Ask(null)).OfType<snake_update_bought_s2c>().Single().data.bought_times);
-        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 2))).OfType<snake_error_s2c>());
-        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_buy_success_s2c>());
-        // So does a guest who still looks at the shelf, then and at midnight.
+        Assert.Equal(3, (await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_update_bought_s2c>().Single().data.bought_times);
+        Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_error_s2c>());
+        // A guest who still looks at the shelf finds what others have left, then and at midnight.
+        var third = await Player.InGame(Servers, "Third");
+        Servers.Host.Server.Run(game => game.Role(third.RoleId).Give(Coins, 100));
+        Assert.Single((await third.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2))).OfType<snake_error_s2c>());
+        Assert.Single((await third.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 1))).OfType<snake_buy_other_success_s2c>());
         Assert.Equal(3, (await Ask<inspect_update_snake_bought_list_s2c>(null!)).snake_bought_list.Single().bought_times);
         Assert.Equal(3, (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list.Single().bought_times);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);

@@ -32,6 +32,11 @@ public sealed class CommonsTests : RoleFixture
         // Not beside one of the same kind, nor on what somebody has changed meanwhile.
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
+
+        // Any officer may pull down what all have paid for, but not unseen.
+        await Ask<guild_territory_remove_success_s2c>(new guild_territory_remove_c2s(Middle, Smithy, 1));
+        var latest = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list[0];
+        Assert.Equal(((byte)GuildNews.PulledDown, "Captain"), (latest.type, latest.args.Single()));
     }
 
     [Fact]

@@ -237,6 +237,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+        // They harm nobody: what the last night has broken is another matter.
+        Assert.Equal("The streets are clear. This was not the Night Watch.", Windows.getWndByname(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND)!.Node.Child("infonode/infoLb").Get<UILabel>()!.Text);
         Assert.Empty(Errors);
     }
 

@@ -9,6 +9,9 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
+    /// <summary>The publisher has not deleted the account, and so the captain stays as well.</summary>
+    bool isKept;
+
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
 
     /// <summary>There is no way out but the two buttons, and no title.</summary>
@@ -59,7 +62,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
-        edition.deleteMember(OnDeleteMemberFin);
+        // The publisher forgets who the player is. The captain is ours to delete, and nobody could ask for it later.
+        AccountManager.Instance.SayFarewell(() => edition.deleteMember(OnDeleteMemberFin));
     }
 
     /// <summary>The edition begins the game anew after this, whatever the end.</summary>
@@ -69,10 +73,12 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         if (!issuc)
         {
             FlyWordManager.Instance.showSystemTips("Error : " + reason);
+            isKept = true;
+            AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // The publisher forgets who the player is. The captain is ours to delete.
-        AccountManager.Instance.send_role_delete_c2s();
+        // After a long silence it was done after all.
+        if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Close();
         GameStart.Instance.restartGame(false);

@@ -17,10 +17,29 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     /// <summary>The role is gone.</summary>
     public void recv_role_delete_suc_s2c(role_delete_suc_s2c msg) => GameStart.Instance.restartGame(false);
 
-    /// <summary>The role will be deleted; the player may still change their mind.</summary>
-    public void recv_role_deleting_s2c(role_deleting_s2c msg) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    /// <summary>What waits until the servers have noted that the role goes.</summary>
+    Action? afterFarewell;
+
+    /// <summary>Has the role deleted, and goes on once the servers know.</summary>
+    public void SayFarewell(Action next)
     {
-        info = Text("ACCOUNT_UNDO_LOGOUT_TIP_STR"),
-        btnLeftFunc = _ => Global.accoutMgr.send_role_undo_delete_c2s(msg.roleid),
-    });
+        afterFarewell = next;
+        send_role_delete_c2s();
+    }
+
+    /// <summary>The role will be deleted; the player may still change their mind.</summary>
+    public void recv_role_deleting_s2c(role_deleting_s2c msg)
+    {
+        if (afterFarewell is { } next)
+        {
+            afterFarewell = null;
+            next();
+            return;
+        }
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("ACCOUNT_UNDO_LOGOUT_TIP_STR"),
+            btnLeftFunc = _ => Global.accoutMgr.send_role_undo_delete_c2s(msg.roleid),
+        });
+    }
 }

@@ -104,7 +104,12 @@ public sealed partial class LoginManager
             btnLeftIconstr = "bead_petrol",
             btnRightIconstr = "bead_ember",
             btnLeftFunc = _ => GameStart.Instance.exit(false),
-            btnRightFunc = _ => autoLogin(),
+            btnRightFunc = _ =>
+            {
+                // A publisher may have closed the account that it asks for by itself.
+                PlatformManager.Instance.CurPlatform.chooseAnew();
+                autoLogin();
+            },
             IsShowcloseBtn = false,
         });
     }

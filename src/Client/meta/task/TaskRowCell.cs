@@ -57,6 +57,7 @@ public abstract partial class TaskRowCell : TaskListCell
             var reward = m_data.p_rewards[i].list;
             slot.Child("icon").Get<UISprite>()!.SpriteName = ItemUtil.getSmallIconPath(reward[0]);
             slot.Child("Label").Get<UILabel>()!.Text = NumberTexts.Of(reward[1]);
+            TipsManager.Instance.ExplainOnTouch(slot, reward[0]);
         }
     }
 

@@ -26,7 +26,8 @@ public sealed partial class PlatformBrindle : KitEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        AskForLogin(BrindleSDK.autologin, LoginUnanswered);
+        if (IsChoosing) AskForKind();
+        else AskForLogin(BrindleSDK.autologin, LoginUnanswered);
     }
 
     /// <summary>The buttons of the window in which the player chooses how to log in.</summary>

@@ -52,6 +52,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Logs the player in. The account, its time and its sign stand before the callback hears of a success.</summary>
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
+    /// <summary>The way in that was taken last leads nowhere: the next login offers the others, where the edition has some.</summary>
+    public virtual void chooseAnew() { }
+
     public virtual void switchAccount() { }
 
     public virtual void logout() => TellNotOpen();

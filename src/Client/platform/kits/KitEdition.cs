@@ -13,9 +13,15 @@ public abstract class KitEdition : PlatformBase
     readonly Lock gate = new();
     List<Action> callresults = [];
 
+    /// <summary>Seconds that a player waits for the kit's farewell, in which nothing can be touched.</summary>
+    const float FarewellTime = 5;
+
     readonly KitQuestion leaving;
 
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
+
+    /// <summary>The player says himself how he comes in, whatever the kit remembers of him.</summary>
+    protected bool IsChoosing { get; private set; }
 
     protected KitQuestion Login { get; }
     protected KitRequest Purchase { get; }
@@ -82,6 +88,7 @@ public abstract class KitEdition : PlatformBase
     protected void LoggedIn(string account)
     {
         Login.Answered();
+        IsChoosing = false;
         var isOther = mAccount is not null && mAccount != account;
         mAccount = account;
         if (mLoginComplete is null)
@@ -106,13 +113,21 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    /// <summary>Logs the player out, and lets him choose anew who he is.</summary>
-    protected void Leave(Action call) => leaving.Ask(call, Restart);
+    public override void chooseAnew() => IsChoosing = true;
+
+    /// <summary>Logs the player out, and lets him choose anew who he is, also if the kit says nothing.</summary>
+    protected void Leave(Action call)
+    {
+        chooseAnew();
+        ShowWaiting();
+        leaving.Ask(call, Restart, patience: FarewellTime);
+    }
 
     /// <summary>The player is logged out, whoever wanted it.</summary>
     protected void HasLeft()
     {
         leaving.Answered();
+        IsChoosing = false;
         Restart();
     }
 

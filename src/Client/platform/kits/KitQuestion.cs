@@ -15,7 +15,7 @@ public sealed class KitQuestion(WoxComponent edition)
 
     /// <summary>Asks, and forgets whatever was asked before.</summary>
     /// <param name="onSilence">If that is no failure.</param>
-    public void Ask(Action call, Action onFailure, Action? onSilence = null)
+    public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
     {
         this.onFailure = onFailure;
         var mine = ++number;
@@ -29,7 +29,7 @@ public sealed class KitQuestion(WoxComponent edition)
             Fail();
             return;
         }
-        edition.DelayCall(Patience, () =>
+        edition.DelayCall(patience, () =>
         {
             if (mine != number || this.onFailure is null) return;
             this.onFailure = onSilence ?? onFailure;

@@ -112,8 +112,11 @@ public sealed class PlatformGP : KitEdition
     {
         if (!IsNamed(user)) return;
         Take(user);
+        var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
-        if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
+        // Its sign opens no gate to the one that has logged in.
+        if (isOther) Restart();
+        else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }
 
     void Take(LuviaUser user)

@@ -26,7 +26,7 @@ public sealed partial class PlatformMarl : KitEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        switch (Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
+        switch (IsChoosing ? "" : Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
         {
             case LOGIN_TYPE_FACEBOOK: LogIn(LOGIN_TYPE_FACEBOOK, () => MarlSDK.autologin(Facebook)); break;
             case LOGIN_TYPE_TWITTER: LogIn(LOGIN_TYPE_TWITTER, () => MarlSDK.autologin(Twitter)); break;

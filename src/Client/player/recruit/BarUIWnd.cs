@@ -98,7 +98,6 @@ public sealed partial class BarUIWnd : BaseWnd
         Enter();
         _updateLeftTime();
         _initPoolProbablyList();
-        _updateChooseTag();
         InitScoreActUI();
         _initPriorityTip();
         BrindleSDK.show_placement(Placement);
@@ -140,6 +139,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         (m_poolprotodata, m_currentshowIndx) = (Bar.Pool, 0);
         _updateCurrentProbably();
+        _updateChooseTag();
     }
 
     void _updateCurrentProbably()
@@ -173,10 +173,13 @@ public sealed partial class BarUIWnd : BaseWnd
         _updateCurrentProbably();
     }
 
+    /// <summary>Who comes in the end, if the player wants it so.</summary>
+    string SureGuest => Text(OnStage.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
+
     void _updateChooseTag()
     {
         m_choosetag.Active = Bar.GetIsEnhance();
-        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait);
+        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, SureGuest);
     }
 
     void onClickChooseTag()

@@ -15,6 +15,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     [Node("leftboss/leftrowSp")] Node m_leftrowBtn;
     [Node("leftboss/rightrowSp")] Node m_rightrowBtn;
     [Node("rightinfo/drop/contentview/content")] QorGridList m_grid;
+    [Node("rightinfo/foes/foesLb")] UILabel m_foesLb;
     [Node("rightinfo/price/priceLb")] UILabel m_priceLb;
     [Node("rightinfo/createBtn")] Node m_createBtn;
     [Node("rightinfo/autoBtn")] Node m_autoBtn;
@@ -55,7 +56,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     protected override void initWnd()
     {
         ShowBoss();
-        m_priceLb.Text = GroupChallengeManager.TellPrice(m_entranceId);
+        (m_foesLb.Text, m_priceLb.Text) = (Groups.TellStrength(m_entranceId), GroupChallengeManager.TellPrice(m_entranceId));
         m_grid.SetData([.. (group_challenge_entrance_proto.Instance.FindById(m_entranceId)?.drop_rewards ?? []).Select(static item => ItemRow.Item(item, 0))]);
     }
 

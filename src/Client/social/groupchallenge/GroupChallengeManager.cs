@@ -125,6 +125,9 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public static string TellPrice(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
+    /// <summary>How strong the enemies behind a door are: those of all its outposts alike.</summary>
+    public string TellStrength(int entrance) => StageLeader.Strength(OutpostsOf(entrance).FirstOrDefault().Level);
+
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
     public bool GetIsInGroupChallenge() => m_data.GetIsInGroupChallenge();

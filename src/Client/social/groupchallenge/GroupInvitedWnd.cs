@@ -53,6 +53,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 {
     [Node("bg")] Node m_bg;
     [Node("bg/bgline/titleLb")] UILabel m_titleLb;
+    [Node("bg/bgline/foesLb")] UILabel m_foesLb;
     [Node("bg/bgline/timeLb")] UILabel m_timeLb;
     [Node("bg/nameLb")] UILabel m_nameLb;
     [Node("bg/levelBg/Label")] UILabel m_levelLb;
@@ -85,6 +86,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     {
         var role = m_data.p_role;
         (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
+        m_foesLb.Text = Groups.TellStrength(m_data.p_entracne);
         RoleUtil.SetRoleIconById(m_icon, role.icon);
         RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
         m_istimeout = false;

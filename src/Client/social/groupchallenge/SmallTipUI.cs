@@ -18,6 +18,7 @@ public sealed partial class SmallTipUI : WoxComponent
     [Node("LeftBottom/pos/invite")] Node m_invite;
     [Node("LeftBottom/pos/invite/nameLb")] UILabel m_nameLb;
     [Node("LeftBottom/pos/invite/targetbgsp/targetLb")] UILabel m_inviteTargetLb;
+    [Node("LeftBottom/pos/invite/foesLb")] UILabel m_inviteFoesLb;
     [Node("LeftBottom/pos/invite/priceLb")] UILabel m_invitePriceLb;
     [Node("LeftBottom/pos/beforegroupstart")] Node m_start;
     [Node("LeftBottom/pos/beforegroupstart/targetbgsp/targetLb")] UILabel m_startTargetLb;
@@ -41,7 +42,7 @@ public sealed partial class SmallTipUI : WoxComponent
         if (data.p_data is { } invite)
         {
             (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, PlaceOf(invite.p_entracne));
-            m_invitePriceLb.Text = GroupChallengeManager.TellPrice(invite.p_entracne);
+            (m_inviteFoesLb.Text, m_invitePriceLb.Text) = (Groups.TellStrength(invite.p_entracne), GroupChallengeManager.TellPrice(invite.p_entracne));
         }
         else
         {

@@ -105,10 +105,11 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void update(int time, int interval)
     {
-        if (!isWaiting && m_tipsObjects.IsEmpty) return;
+        if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = BesideLesson(m_tipsObjects.Top);
         // What has been read does not follow the player from window to window.
-        if (window != PopWindowManager.Instance.getCurrentWnd()) m_tipsObjects.ClearRead();
+        if (window != PopWindowManager.Instance.getCurrentWnd())
+            foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
         var isTaken = IsMiddleTaken;
         if (isTaken && !wasTaken) MakeRoom();

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>The bar above full windows: their name, the ways out, help, and what the player owns.</summary>
 [Template("Base/BaseWndTitleNode")]
-public sealed partial class BaseWndTitle : WoxComponent
+public sealed partial class BaseWndTitle : FitsScreen
 {
     const int HelpGap = 30, CounterWidth = 218, BesideCounters = 226;
 
@@ -32,12 +32,13 @@ public sealed partial class BaseWndTitle : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        Node.Get<UIWidget>()?.Width = UIScreen.Instance.getScreenW() - CutOut;
         p_restitle = titleTwo.Add<TopTitle>();
         Play("BaseWndTitleNode", null, true, false);
         p_helpBtn.OnClick(onClickHelp);
         FlyWordManager.Instance.AddOtherResGo(m_flyendpos);
     }
+
+    protected override void Fit() => Node.Get<UIWidget>()?.Width = (int)MathF.Ceiling(World.Ui.View.Width) - CutOut;
 
     /// <summary>The help button stands behind the title.</summary>
     public void setTitle(string title)

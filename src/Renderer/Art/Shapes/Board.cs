@@ -63,11 +63,13 @@ static class Board
         easel.Line(inner, SKColors.White, 6);
     }
 
-    /// <summary>What joins two beads, in the middle of its box.</summary>
+    /// <summary>What joins two beads, in the middle of its box, for code to tint.</summary>
     public static void Link(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var link = Outlines.Pill(SKRect.Create(box.MidX - 19, box.MidY - 13, 38, 26));
-        easel.Fill(link, SKColors.White);
+        var inside = SKRect.Create(box.MidX - 17, box.MidY - 10, 34, 20);
+        using var link = Outlines.Pill(inside);
+        easel.Grown(link, new SKColor(90, 90, 90), 3);
+        easel.Fill(link, inside, (SKColors.White, 0), (SKColors.White, 0.5f), (new SKColor(190, 190, 190), 1));
     }
 
     /// <summary>One measure of energy.</summary>

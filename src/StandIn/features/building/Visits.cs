@@ -85,7 +85,7 @@ public sealed class Visits(Game game) : IFeature
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],
-            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.Bought(host)));
+            [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.ByGuests(host)));
     }
 
     static void LeaveCoins(Role host)

@@ -28,6 +28,16 @@ public sealed class RoleDeletion(Game game) : IFeature
 
     public void Greet(Role role) => role.State<Farewell>().IsTold = false;
 
+    /// <summary>Most of those who have said farewell never come back to hear that they are gone.</summary>
+    public void NewDay(Role role)
+    {
+        foreach (var id in game.Registry.Roles.Values.Where(id => id != role.Id && !Neighbours.Is(id)).ToArray())
+            Census.Try(() =>
+            {
+                if (game.Role(id) is { IsHere: false } other && other.State<Farewell>().Due is > 0 and var due && due <= game.Now) Delete(other);
+            });
+    }
+
     void Tell(Role role, Farewell farewell)
     {
         farewell.IsTold = true;
@@ -36,6 +46,11 @@ public sealed class RoleDeletion(Game game) : IFeature
             role.Send(new role_deleting_s2c(role.Id, farewell.Due - game.Now));
             return;
         }
+        Delete(role);
+    }
+
+    void Delete(Role role)
+    {
         foreach (var feature in game.Features) feature.Forget(role);
         game.Registry.Roles.Free(role.Id);
         role.Account.Roles.Remove(role.Id);

@@ -22,7 +22,7 @@ public sealed partial class RobotWorks : ITakesHelp
     {
         if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.Helps = (byte)times;
-        maker.Ends -= Math.Max(LeastHelp, SecondsOfUnit * (maker.Alpha + maker.Beta + maker.Gamma) / HelpParts);
+        maker.Ends -= Math.Max(LeastHelp, BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0) / HelpParts);
         if (IsDone(maker)) Finish(role, maker);
         else Tell(role, maker);
         return maker.Status == (byte)MakerType.Work;

@@ -8,7 +8,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
     /// <summary>Clients' clocks may be as many seconds ahead.</summary>
     const int Ahead = 2;
 
-    const int SecondsOfUnit = 4, Kept = 50;
+    const int Kept = 50;
     /// <summary>Each robot of this number brings a choice of special ones along.</summary>
     const int SpecialAfter = 10;
 
@@ -124,7 +124,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
-        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + SecondsOfUnit * amounts.Sum() * Units.PerMille / (Units.PerMille + speed));
+        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + BuildManager.SecondsOf(amounts.Sum(), speed));
         (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
         (maker.HelpTag, maker.Helps) = (0, 0);
         Tell(role, maker);

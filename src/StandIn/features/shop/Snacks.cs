@@ -3,15 +3,19 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// The Snack Bars of all towns. Each has one stock a day, from which its owner and all guests take; what it sells depends on its level.
+/// The Snack Bars of all towns. Each has a stock a day for its owner, whom a single guest could else leave with nothing each morning, and one for all
+/// guests; what it sells depends on its level.
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
     /// <summary>The owner's share of what guests pay: one coin in so many.</summary>
     const int Share = 10;
 
-    /// <summary>What has left a bar today.</summary>
+    /// <summary>What the owner of a bar has taken today.</summary>
     public sealed class SnacksOfDay : Sold;
+
+    /// <summary>What all his guests have.</summary>
+    public sealed class SnacksOfGuests : Sold;
 
     /// <summary>At whose bar the player sits, until he visits another town or comes back into the game.</summary>
     public sealed class Stool
@@ -28,7 +32,7 @@ public sealed class Snacks(Game game) : IFeature
     public void Greet(Role role)
     {
         role.State<Stool>().Host = 0;
-        role.Send(new snake_init_s2c(Bought(role)));
+        role.Send(new snake_init_s2c(ToWire(role.Today<SnacksOfDay>())));
     }
 
     public void NewDay(Role role)
@@ -41,9 +45,11 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>A guest hears from now on what others take.</summary>
     internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
 
-    static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(Bought(host), host.Id));
+    static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
 
-    public static snake_bought[] Bought(Role host) => [.. host.Today<SnacksOfDay>().Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
+    public static snake_bought[] ByGuests(Role host) => ToWire(host.Today<SnacksOfGuests>());
+
+    static snake_bought[] ToWire(Sold stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
@@ -59,14 +65,15 @@ public sealed class Snacks(Game game) : IFeature
 
     rw Sell(Role role, Role host, int id, int count)
     {
-        var (row, stock) = (RowOf(id), host.Today<SnacksOfDay>());
+        var (row, isOwner) = (RowOf(id), role.Id == host.Id);
+        Sold stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
         // No limit is none, nothing to have is the end.
         var most = SnackBarManager.AllowanceAt(row, level) ?? 0;
         Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, most, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
-        host.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
-        foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
+        if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
+        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
         return bought;
     }
 

@@ -31,7 +31,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         });
         on.Msg<guild_territory_remove_c2s>((role, ask) =>
         {
-            Builder(role, ask.pos, ask.type, ask.level).PullDown(ask.pos);
+            Builder(role, ask.pos, ask.type, ask.level).PullDown(ask.pos, role.Name);
             role.Send(new guild_territory_remove_success_s2c());
         });
         on.Msg<guild_territory_drive_c2s>(Ring);

@@ -105,9 +105,15 @@ public sealed partial class HeroTaskCell : TaskListCell
         (m_nameLb.Text, m_desLb.Text) = (Text(Row?.collect_name), Text(Row?.word_description));
         (m_addLb.Text, m_subLb.Text) = ($"+{Row?.addfavor ?? 0}", Signed(Row?.subfavor ?? 0));
         m_reward.Active = Row?.reward is [{ list: [_, _, ..] }, ..];
-        if (m_reward.Active) (m_rewardSp.SpriteName, m_rewardLb.Text) = (ItemUtil.getSmallIconPath(Row!.reward[0].list[0]), $"{Row.reward[0].list[1]}");
+        if (m_reward.Active) ShowReward(Row!.reward[0].list);
         UpdateTime();
         UpdateState();
+    }
+
+    void ShowReward(List<int> reward)
+    {
+        (m_rewardSp.SpriteName, m_rewardLb.Text) = (ItemUtil.getSmallIconPath(reward[0]), $"{reward[1]}");
+        TipsManager.Instance.ExplainOnTouch(m_reward, reward[0]);
     }
 
     protected override void OnUpdate()

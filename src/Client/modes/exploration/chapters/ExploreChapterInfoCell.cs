@@ -37,13 +37,35 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     {
         m_chapterId = (int)data;
         m_currentchapterproto = explore_chapter_proto.Instance.FindById(m_chapterId)!;
-        var land = m_currentchapterproto.bgicon;
-        // The land goes on to both sides of a wide window.
-        landtex.Width = Math.Max(landtex.Width, (int)MathF.Ceiling(World.Ui.View.Width));
-        NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
+        ShowLand();
         InitChapterName();
         InitLevelCells();
         FollowOwned(OnQuestUpdateProgress);
+    }
+
+    protected override void onEnabled()
+    {
+        base.onEnabled();
+        World.Ui.View.Changed += WidenLand;
+    }
+
+    protected override void onDisabled()
+    {
+        World.Ui.View.Changed -= WidenLand;
+        base.onDisabled();
+    }
+
+    void WidenLand()
+    {
+        if (m_chapterId != 0 && World.Ui.View.Width > landtex.Width) ShowLand();
+    }
+
+    /// <summary>The land goes on to both sides of a wide window.</summary>
+    void ShowLand()
+    {
+        var land = m_currentchapterproto.bgicon;
+        landtex.Width = Math.Max(landtex.Width, (int)MathF.Ceiling(World.Ui.View.Width));
+        NamedPicture.Show(landtex, "codeLoad/" + (land.StartsWith(Land, StringComparison.Ordinal) ? land[Land.Length..] : land));
     }
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));

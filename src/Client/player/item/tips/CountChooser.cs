@@ -29,11 +29,12 @@ public sealed partial class CountChooser : WoxComponent
         m_input.Submitted += _ => m_input.Deselect();
     }
 
+    /// <summary>A number that is just being typed stays: there may be more or fewer of the thing meanwhile.</summary>
     /// <param name="change">Runs now and at each new choice.</param>
     public void Begin(int count, int of, Action? change = null)
     {
         (most, changed) = (of, change);
-        Choose(count);
+        if (!m_input.IsSelected) Choose(count);
     }
 
     /// <summary>A number that is still being typed counts, too.</summary>

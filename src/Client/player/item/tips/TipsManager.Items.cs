@@ -18,6 +18,9 @@ public sealed partial class TipsManager
             Place(panel, tagpos, CellX, CellY, 0);
         });
 
+    /// <summary>A small icon, which has no name beside it, says what it is.</summary>
+    public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => DirectOpenItemTip(ItemRow.Item(proto, 0), icon.Position, gap, gap, false, null, 0));
+
     public void DirectCloseItemTip() => m_itemTips.Close();
 
     /// <summary>For the tutorial, which points at its buttons.</summary>

@@ -16,6 +16,7 @@ public sealed partial class BuildContralWnd : BaseWnd
     [Node("{LeftTopNode,RightTopNode,LeftBottomNode}/CellPos")] Node[] m_cellPos;
     [Node("ContralNumCell")] Node m_numCell;
     [Node("ContentNode/chanceLb")] UILabel chanceLb;
+    [Node("RightBottomNode/Node/timeLb")] UILabel timeLb;
     [Node("RightBottomNode/Node/Buildbtn")] Node m_buildBtn;
     [Node("RightBottomNode/Node/recordBtn")] Node m_recordBtn;
     [Node("ContentNode/Node{1..3}/icon")] UITweenScale[] m_icons;
@@ -43,7 +44,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         base.registEvent();
         foreach (var (i, icon) in m_icons.Index())
         {
-            icon.Node.OnClick(() => Explain(materials[i], icon.Node));
+            TipsManager.Instance.ExplainOnTouch(icon.Node, materials[i], TipGap);
             icon.SetFinished(() => Settle(i));
         }
         m_buildBtn.OnClick(Build);
@@ -56,7 +57,13 @@ public sealed partial class BuildContralWnd : BaseWnd
     }
 
     /// <summary>What the dials promise.</summary>
-    void ShowChance() => chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(m_dials.Sum(static dial => dial.GetValue()))));
+    void ShowPromise()
+    {
+        var units = m_dials.Sum(static dial => dial.GetValue());
+        var speed = BuildingManager.Instance.GetBuildingVo(m_buildId)?.getEffectValue((int)BuildingDefine.BuildingEffectType.EQUIP_SPEED) ?? 0;
+        chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(units)));
+        timeLb.Text = TimeUtils.formatTime(BuildManager.SecondsOf(units, speed));
+    }
 
     ContralNumCell MakeDial(Node place)
     {
@@ -64,15 +71,8 @@ public sealed partial class BuildContralWnd : BaseWnd
         (node.Active, node.LocalPosition) = (true, default);
         var dial = node.Add<ContralNumCell>();
         dial.addClickAction(ChangeIconAction);
-        dial.Turned += ShowChance;
+        dial.Turned += ShowPromise;
         return dial;
-    }
-
-    static void Explain(int material, Node icon)
-    {
-        var picture = new ItemVo();
-        picture.initDataByProtoId(material, 0, 0);
-        TipsManager.Instance.DirectOpenItemTip(picture, icon.Position, TipGap, TipGap, false, null, 0);
     }
 
     /// <summary>The hopper whose dial turns lights up.</summary>

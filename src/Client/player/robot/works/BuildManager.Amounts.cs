@@ -9,7 +9,7 @@ public sealed partial class BuildManager
     /// <summary>All that goes into the plainest mix, and into the richest.</summary>
     public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
 
-    const int GoldRow = 6;
+    const int GoldRow = 6, SecondsOfUnit = 4;
 
     readonly Dictionary<int, int> m_resonList = [];
 
@@ -27,6 +27,10 @@ public sealed partial class BuildManager
 
     /// <summary>In how many of a hundred cases a mix brings three to five stars; else one to three.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
+
+    /// <summary>How long a mix takes.</summary>
+    /// <param name="speed">What the works add, in thousandths.</param>
+    public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Gold for the seconds that are left.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);

@@ -87,7 +87,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     }
 
     object[] News() => [.. news.Where(each => m_currentTab == Buildings
-        ? (GuildNews)each.type is GuildNews.OpenedPlot or GuildNews.Built or GuildNews.LostPlot
+        ? (GuildNews)each.type is GuildNews.OpenedPlot or GuildNews.Built or GuildNews.LostPlot or GuildNews.PulledDown
         : (GuildNews)each.type < GuildNews.WonRaid)];
 
     /// <summary>The end of a war is told after its beginning, and stands for both.</summary>

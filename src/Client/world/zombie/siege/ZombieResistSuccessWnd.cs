@@ -1,10 +1,12 @@
 namespace Client;
 
-/// <summary>Morning: the town has held.</summary>
+/// <summary>Morning: the town has held, or the streets are clear again.</summary>
 public sealed partial class ZombieResistSuccessWnd : BaseWnd
 {
     const int RowGap = 20;
 
+    /// <summary>What is over, in words; left out, it was a night.</summary>
+    [Argument] string? words;
     [Node("infonode/perfect/normal")] Node m_normalnode;
     [Node("infonode/perfect/perfect")] Node m_perfectnode;
     [Node("infonode/infoLb")] UILabel m_tipLb;
@@ -16,7 +18,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     {
         canClose = false;
         (m_normalnode.Active, m_perfectnode.Active) = (false, true);
-        m_tipLb.Text = SiegeWords.Morning;
+        m_tipLb.Text = words ?? SiegeWords.Morning;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);

@@ -88,7 +88,7 @@ public sealed partial class ZombieTideManager
         if (m_resistsuccess is null || !SceneManager.Instance.P_IsInMainCity) return;
         m_resistsuccess = null;
         GuideManager.Instance.stopGuide();
-        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, [Text("ZOMBIETIDE_HELD_STR")]);
     }
 
     void OnZombieComing()
@@ -104,6 +104,6 @@ public sealed partial class ZombieTideManager
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
         // He may have a prize to choose first.
-        else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true);
+        else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true, null, Text("ZOMBIETIDE_HELD_STR"));
     }
 }
