@@ -66,8 +66,13 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
     IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
 
     /// <summary>Publishers have accounts of their own; ours begin with the first login.</summary>
-    Account? FirstLogin(string uid, string edition) =>
-        edition is "GooglePlay" or "Orrin" or "Brindle" && PublisherId().IsMatch(uid) && Publishers.HasRoom(game) ? game.NewAccount(uid) : null;
+    Account? FirstLogin(string uid, string edition)
+    {
+        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid) || !Publishers.HasRoom(game)) return null;
+        var account = game.NewAccount(uid);
+        account.Edition = edition;
+        return account;
+    }
 
     /// <summary>It becomes part of a file's name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
