@@ -6,7 +6,6 @@ namespace Client;
 public sealed partial class ZombieTideManager
 {
     internal CityNews CityNews { get; } = new();
-    bool m_zombieneedTip;
     /// <summary>The group that the player has just beaten: what it has left is shown to him when he comes home.</summary>
     int m_beaten;
     zombie_tide_resist_success_s2c? m_resistsuccess;
@@ -73,12 +72,11 @@ public sealed partial class ZombieTideManager
 
     public void recv_zombie_tide_resist_success_s2c(zombie_tide_resist_success_s2c msg) => OnResistSuccess(msg);
 
-    /// <summary>The player is back in the city, where he hears of what comes and how the last attack ended.</summary>
+    /// <summary>The player is back in the city, where he hears how the last attack ended.</summary>
     public void OnBackToMainCity()
     {
         if (m_beaten != 0) BuildingCityManager.Instance.SetFocusToGroup(m_beaten);
         m_beaten = 0;
-        if (m_zombieneedTip) OnZombieComing();
         ShowResistResult();
     }
 
@@ -91,13 +89,8 @@ public sealed partial class ZombieTideManager
         PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, [Text("ZOMBIETIDE_HELD_STR")]);
     }
 
-    void OnZombieComing()
-    {
-        m_zombieneedTip = !SceneManager.Instance.P_IsInMainCity || ExploreManager.Instance.GetIsExploreScene();
-        if (m_zombieneedTip) return;
-        GuideManager.Instance.stopGuide();
-        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_COMING_WND);
-    }
+    /// <summary>They come while the player is on the road, or sees what a sweep has brought.</summary>
+    void OnZombieComing() => CityNews.Add(WndNameDefine.ZOMBIE_TIDE_COMING_WND, () => GetZombieLeftCount() > 0, GuideManager.Instance.stopGuide);
 
     void OnResistSuccess(zombie_tide_resist_success_s2c result)
     {
