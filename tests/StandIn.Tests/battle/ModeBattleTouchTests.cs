@@ -40,6 +40,8 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
         }, "nobody is asked");
+        // For a moment after a card has gone, taps may still mean that.
+        World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
         {
             var place = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(foe.p_creature!.p_Model!.p_DmgPos!.Position).AsVector2();

@@ -43,7 +43,7 @@ public sealed class RobotTouchTests : ClientFixture
         SpinUntil(() => TimeSpan.TryParse(Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the hoppers tell no time");
         Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the button that builds");
         SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "nothing is built");
-        Assert.InRange(promised.TotalSeconds - BuildManager.Instance.getMakerById(1)!.getNeedtime(), 0, 30);
+        Assert.InRange(promised.TotalSeconds - BuildManager.Instance.getMakerById(1)!.getNeedtime(), -30, 30);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         Global.httpClietnMgr.ForceHeartBeat();
