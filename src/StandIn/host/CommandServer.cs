@@ -42,7 +42,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
         // The request may have led a role into the game, or out of it.
-        var role = game.Store.Get<Account>(Account.DocumentOf(info.account)).Role;
+        var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;

@@ -11,22 +11,25 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
     /// <summary>What the test editions name in place of a server.</summary>
     const string AnyServer = "0";
 
+    /// <summary>Two publishers prove their players by themselves, and know nothing of our time nor of each other.</summary>
+    static readonly string[] provers = ["GooglePlay", "Orrin"];
+
     public IEnumerable<base_message> Enter(user_auth_c2s login)
     {
         var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
         var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
         var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
-        // Two publishers prove their players by themselves, and know nothing of our time.
-        var proof = uid + (edition is "GooglePlay" or "Orrin" ? "" : time) + secrets.LoginPassword;
+        var proof = uid + (provers.Contains(edition) ? "" : time) + secrets.LoginPassword;
         if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
-        if ((AccountOf(uid) ?? FirstLogin(uid, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        var own = KeptAs(uid, edition);
+        if ((AccountOf(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Whoever plays already gives up a place for the new one.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
         var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
-        if (game.Door.Knock(uid, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+        if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.SendOut(account);
         account.Session = Secrets.NewId();
@@ -41,21 +44,35 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
     /// <summary>The account that signed a request; none when it has no session or the signature is wrong.</summary>
     public Account? Find(user_request_info_c2s info) =>
-        AccountOf(info.account) is { Session.Length: > 0 } account && IsSigned(info, account.Session) ? account : null;
+        Called(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
 
     public int WhyEnded(user_request_info_c2s info) =>
-        AccountOf(info.account) is { FormerSession.Length: > 0 } account && IsSigned(info, account.FormerSession) ? UsedElsewhere : SessionEnded;
+        Called(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
 
     /// <summary>The role that may listen to the push channel.</summary>
     public Role? Find(tcp_connect_c2s login) =>
-        AccountOf(login.account) is { Session.Length: > 0 } account && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session)
+        Called(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
 
+    /// <summary>Where two publishers call different players the same, the second one has an account of another name here.</summary>
+    string KeptAs(string uid, string edition) =>
+        provers.Contains(edition) && AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition) ? NameFrom(edition, uid) : uid;
+
+    static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
+
+    /// <summary>All whose clients call themselves so. A session tells which of them it is.</summary>
+    IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
+
     /// <summary>Publishers have accounts of their own; ours begin with the first login.</summary>
-    Account? FirstLogin(string uid, string edition) =>
-        edition is "GooglePlay" or "Orrin" or "Brindle" && PublisherId().IsMatch(uid) && Publishers.HasRoom(game) ? game.NewAccount(uid) : null;
+    Account? FirstLogin(string uid, string edition)
+    {
+        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid) || !Publishers.HasRoom(game)) return null;
+        var account = game.NewAccount(uid);
+        account.Edition = edition;
+        return account;
+    }
 
     /// <summary>It becomes part of a file's name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]

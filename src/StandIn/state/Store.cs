@@ -83,21 +83,25 @@ public sealed class Store
     /// <param name="kept">The documents that stay.</param>
     public void Erase(string part, params string[] kept)
     {
-        foreach (var name in NamesIn(part).Except(kept).ToArray())
+        foreach (var document in documents.Values.Where(document => document.Name.StartsWith(part + "/", StringComparison.Ordinal) && !IsKept(document.Name)).ToArray())
         {
-            if (documents.Remove($"{part}/{name}", out var document)) used.Remove(document);
-            foreach (var file in Directory.GetFiles(Path.Combine(folder, part), name + ".*"))
+            documents.Remove(document.Name);
+            used.Remove(document);
+            notes.Remove(document);
+        }
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, part)).Where(file => !IsKept(file)))
+        {
+            try
             {
-                try
-                {
-                    File.Delete(file);
-                }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-                {
-                    break;
-                }
+                File.Delete(file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                continue;
             }
         }
+
+        bool IsKept(string name) => kept.Contains(Path.GetFileName(name).Split('.')[0]);
     }
 
     /// <summary>Stores what has changed since the last time.</summary>

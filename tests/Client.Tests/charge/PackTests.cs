@@ -45,6 +45,10 @@ public sealed class PackTests : WindowFixture
     /// <summary>Why a pack cannot be had; empty when it can.</summary>
     static string Veil(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
+    /// <summary>Editions that sell nothing have no others.</summary>
+    [Fact]
+    public void The_post_begins_with_packs_for_levels_where_there_are_no_others() => Assert.NotEmpty(Cells(OpenPost()));
+
     [Fact]
     public void Packs_of_the_week_have_a_counter_as_long_as_there_are_any()
     {

@@ -113,6 +113,20 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
+    public void No_hero_is_seen_above_the_name_of_another()
+    {
+        var heroes = Heroes.Own(Heroes.Of(1, Violet), Heroes.Of(2, Ember));
+        var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
+        var picture = card.Node.Find("bg/normalCon/roleTexture")!.Get<UITexture>()!;
+        foreach (var hero in heroes)
+        {
+            picture.Source = "somebody else";
+            card.SetData(hero);
+            Assert.Null(picture.Source);
+        }
+    }
+
+    [Fact]
     public void Cure_that_the_servers_end_late_is_asked_for_once_a_second()
     {
         var hero = Heroes.Own(Heroes.Of(1, Ember))[0];

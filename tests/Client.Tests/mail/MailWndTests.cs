@@ -85,15 +85,19 @@ public sealed class MailWndTests : WindowFixture
         Assert.All(written, static label => Assert.False(label.Marks));
     }
 
-    [Fact]
-    public void Things_and_a_long_text_find_room()
+    [Theory]
+    [InlineData(7, 0.7f)]
+    [InlineData(20, 0.5f)]
+    public void Things_and_a_long_text_find_room(int count, float size)
     {
-        var letter = ToShow(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), 9)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
+        var letter = ToShow(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), count)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
         var window = Open(Reader, letter);
         var paper = window.Child("paperSp").Get<UIWidget>()!;
         var things = window.Child("ItemPos").GetAll<BaseItemCell>().Select(static cell => cell.Node.Position.X).ToArray();
-        Assert.Equal(9, things.Length);
+        Assert.Equal(count, things.Length);
         Assert.InRange(things.Max(MathF.Abs), 0, paper.Width / 2 - 40);
+        // Everybody sees what they are.
+        Assert.InRange(window.Child("ItemPos").LocalScale.X, size, 1);
         Assert.True(window.Child("LeftMiddle/contentview/content").Get<UIWidget>()!.Height > 30 * 24);
     }
 

@@ -101,6 +101,20 @@ public sealed class EditionTests : EditionFixture
         }
     }
 
+    [Fact]
+    public void What_was_paid_earlier_is_no_news_of_what_is_being_bought()
+    {
+        var edition = Choose("Marl");
+        Listen(Marl + "purchase");
+        Pay(edition);
+        Say("""{ "action": "repurchase", "ret": 1, "data": "old order", "type": "phone" }""");
+        Settle();
+        Assert.Empty(purchases);
+        Say("""{ "action": "purchase", "ret": 0, "data": "no money" }""");
+        Settle();
+        Assert.Equal([false], purchases);
+    }
+
     /// <summary>All of them would share one game, or stand before a gate that does not hear them.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]

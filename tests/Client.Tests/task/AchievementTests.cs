@@ -162,7 +162,10 @@ public sealed class AchievementTests : WindowFixture
         Assert.False(TipsManager.Instance.GetIsHadTip());
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         Assert.Equal(("Full house", "gaoji"), Shown());
-        RunSeconds(3.1f);
+        Assert.False(TakesTouches());
+        RunSeconds(1.1f);
+        Assert.True(TakesTouches());
+        RunSeconds(2);
         Assert.Equal(("Mind the tusks", "diji"), Shown());
         RunSeconds(1);
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Treated, 1));
@@ -171,9 +174,14 @@ public sealed class AchievementTests : WindowFixture
         RunSeconds(0.7f);
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
-        (string, string) Shown()
+        static Node Banner() => UIManager.Instance.popWndLayer!.GetAll<AchieveTips>().Single().Node;
+
+        // What lies below it is touched by whoever has not seen it come.
+        static bool TakesTouches() => Banner().Child("clickArea") is var area && area.Get<HitBox>()!.Accepts(new(area.Position.X, area.Position.Y));
+
+        static (string, string) Shown()
         {
-            var tip = UIManager.Instance.popWndLayer!.GetAll<AchieveTips>().Single().Node.Child("bg");
+            var tip = Banner().Child("bg");
             return (tip.Child("NameLb").Get<UILabel>()!.Text, tip.Child("LevelBgSp").Get<UISprite>()!.SpriteName);
         }
     }

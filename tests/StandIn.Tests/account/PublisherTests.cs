@@ -39,6 +39,22 @@ public sealed class PublisherTests
         Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
     }
 
+    [Fact]
+    public async Task Players_whom_two_publishers_call_the_same_have_a_game_each()
+    {
+        await using var servers = await Servers.Start();
+        List<(Player, long)> players = [];
+        foreach (var edition in (string[])["GooglePlay", "Orrin"])
+        {
+            var player = Player.Known(servers, "10012345");
+            Assert.Empty((await player.LogIn(edition: edition)).OfType<player_role_list_s2c>().Single().roles);
+            players.Add((player, Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(edition, 1)))[0]).roleid));
+        }
+        // Neither has sent the other out, and each finds his own again.
+        foreach (var (player, role) in players) await player.Enter(role);
+        Assert.Equal(players[1].Item2, (await players[1].Item1.LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
+    }
+
     /// <summary>Its file is in every player's hands.</summary>
     [Theory]
     [InlineData("Test", false)]

@@ -87,4 +87,35 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 0 && !DonateManager.Instance.getIsIssue(), "the new day changes nothing");
         Assert.Equal([], Errors);
     }
+
+    /// <summary>The next one at the door moves up before the second tap.</summary>
+    [Fact]
+    public void A_hasty_finger_turns_away_only_whom_it_meant()
+    {
+        Found();
+        Change(static role =>
+        {
+            foreach (var applicant in Enumerable.Range(40, 3).Select(Neighbours.IdOf))
+            {
+                role.Game.Role(applicant).Guild?.Leave(applicant);
+                role.Guild!.Apply(applicant);
+            }
+        });
+        PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
+        SpinUntil(static () => Waiting.Count == 3, "nobody stands at the door");
+        World.Run(60);
+        var place = Hand.Middle(Waiting[0].Node.Child("bg/DenyBtn"));
+        for (var tap = 0; tap < 2; tap++)
+        {
+            new Hand(World).Click(place);
+            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.Jobs.Any(), "nobody goes");
+        }
+        World.Run(30);
+        Assert.Equal(2, Waiting.Count);
+        // Whoever looks first can go on there.
+        new Hand(World).Click(place);
+        SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
+    }
+
+    static List<GuildApplyCell> Waiting => PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];
 }

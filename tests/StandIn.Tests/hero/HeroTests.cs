@@ -203,6 +203,10 @@ public sealed class HeroTests : RoleFixture
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
         await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
+        // Whoever ignores a captain does not read him here, either.
+        var other = await Player.InGame(Servers, "Other");
+        await other.Ask(new add_friend_c2s((byte)Client.FriendType.BLACKLIST, Player.RoleId));
+        Assert.Empty((await other.Ask(new hero_assess_query_c2s(Rowan, 1))).OfType<hero_assess_info_s2c>().Single().content_list);
     }
 
     async Task Choose(long hero, int skill, bool isLast)

@@ -78,12 +78,13 @@ public sealed class DoorTests
     public async Task Who_has_said_farewell_goes_also_if_he_never_comes_back()
     {
         await using var servers = await Servers.Start();
-        var (leaver, stayer) = (await Player.InGame(servers, "Leaver"), await Player.InGame(servers, "Stayer"));
+        // There is a guild to leave to others, and much else that they see.
+        var (leaver, stayer) = (await servers.Settle("Leaver", new SampleGuild(), new SampleLand()), await servers.Settle("Stayer"));
         await leaver.Ask(new role_delete_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(8);
         await stayer.LogIn();
         await stayer.Enter(stayer.RoleId);
-        servers.Host.Server.Run(game => Assert.DoesNotContain(leaver.RoleId, game.Registry.Roles.Values));
+        servers.Host.Server.Run(game => Assert.Equal((false, null), (game.Registry.Roles.ContainsValue(leaver.RoleId), game.Role(leaver.RoleId).Guild?.Name)));
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await leaver.LogIn())[^1]).roles);
     }
 }

@@ -70,7 +70,8 @@ public sealed class Player(Servers servers)
     {
         const string time = "1700000000";
         password ??= servers.Host.Server.Secrets.LoginPassword;
-        return new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, Secrets.Digest(Uid + time + password)), Text(5003, edition)]);
+        var proof = Secrets.Digest(Uid + (edition is "GooglePlay" or "Orrin" ? "" : time) + password);
+        return new user_auth_c2s([Text(5001, Uid), Text(5012, server), Text(5023, time), Text(5024, proof), Text(5003, edition)]);
     }
 
     public async Task<base_message[]> Enter(long role)

@@ -122,4 +122,21 @@ public sealed class WayBackTests : ServedBattleFixture
         Wnd(BAR_UI_WND);
         BackToTown(BAR_UI_WND);
     }
+
+    /// <summary>The answer to a question is no way back: what has come of it shows in the town.</summary>
+    [Fact]
+    public void What_is_cleared_for_gold_is_seen_to_go()
+    {
+        Windows.open(TASK_WND);
+        Wnd(TASK_WND);
+        var rock = BuildingCityManager.Instance.NextToClear!;
+        Windows.open(BUILDING_REMOVE_WND, [rock]);
+        Windows.MakeRoom(TASK_WND);
+        hand.Click(Wnd(BUILDING_REMOVE_WND).FindDeep("quickRemoveBtn")!);
+        hand.Click(Wnd(COMMON_DIALOG).FindDeep("BtnOK")!);
+        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(rock.p_id) is null, "it is still there");
+        World.Run(60);
+        Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
+        Assert.Empty(Errors);
+    }
 }

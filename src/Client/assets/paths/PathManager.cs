@@ -5,6 +5,9 @@ public sealed partial class PathManager
 {
     const string TemplateFolder = "Prefabs/";
 
+    /// <summary>Where all pictures of heroes lie.</summary>
+    internal const string HeroPictures = "ArtResource/UI/texture/roletexture/";
+
     static PathManager? m_instance;
 
     readonly Dictionary<string, string[]> WndTemplatePath = WindowTable.Templates;
@@ -51,9 +54,9 @@ public sealed partial class PathManager
     public string getGuideSound(string name) => $"Sound/Guide/{name}";
     public string getRoleSound(string name) => $"Sound/RoleSound/{name}";
     public string getSkillSound(string name) => $"Sound/Skill/{name}.mp3";
-    public string getHeroMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/{name}.mat";
-    public string getHeroDaPoMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/{name}_dapo.mat";
-    public string getHeroHalfMat(string name) => $"ArtResource/UI/texture/roletexture/{name}/half/{name}.mat";
+    public string getHeroMat(string name) => $"{HeroPictures}{name}/{name}.mat";
+    public string getHeroDaPoMat(string name) => $"{HeroPictures}{name}/{name}_dapo.mat";
+    public string getHeroHalfMat(string name) => $"{HeroPictures}{name}/half/{name}.mat";
     public string getCodeLoadTexturePath(string dir, string name) => $"ArtResource/UI/texture/codeLoad/{dir}/{name}.mat";
     public string getCodeLoadMat(string name) => $"ArtResource/UI/texture/codeLoad/{name}.mat";
     public string getTalkBgMat(string name) => $"ArtResource/UI/texture/codeLoad/talkbg/{name}.mat";

@@ -61,9 +61,12 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             Close();
             return;
         }
-        LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
         // The publisher forgets who the player is. The captain is ours to delete, and nobody could ask for it later.
-        AccountManager.Instance.SayFarewell(() => edition.deleteMember(OnDeleteMemberFin));
+        AccountManager.Instance.SayFarewell(() =>
+        {
+            LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
+            edition.deleteMember(OnDeleteMemberFin);
+        });
     }
 
     /// <summary>The edition begins the game anew after this, whatever the end.</summary>

@@ -5,6 +5,9 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
 {
     readonly AccountPacket m_packet;
 
+    /// <summary>What waits until the servers have noted that the role goes.</summary>
+    Action? afterFarewell;
+
     public AccountManager()
     {
         m_packet = new AccountPacket(this);
@@ -16,9 +19,6 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
 
     /// <summary>The role is gone.</summary>
     public void recv_role_delete_suc_s2c(role_delete_suc_s2c msg) => GameStart.Instance.restartGame(false);
-
-    /// <summary>What waits until the servers have noted that the role goes.</summary>
-    Action? afterFarewell;
 
     /// <summary>Has the role deleted, and goes on once the servers know.</summary>
     public void SayFarewell(Action next)

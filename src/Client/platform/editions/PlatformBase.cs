@@ -53,7 +53,7 @@ public abstract class PlatformBase : WoxComponent
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
     /// <summary>The way in that was taken last leads nowhere: the next login offers the others, where the edition has some.</summary>
-    public virtual void chooseAnew() { }
+    public virtual void ChooseAnew() { }
 
     public virtual void switchAccount() { }
 

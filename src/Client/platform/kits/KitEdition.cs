@@ -113,12 +113,12 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    public override void chooseAnew() => IsChoosing = true;
+    public override void ChooseAnew() => IsChoosing = true;
 
     /// <summary>Logs the player out, and lets him choose anew who he is, also if the kit says nothing.</summary>
     protected void Leave(Action call)
     {
-        chooseAnew();
+        ChooseAnew();
         ShowWaiting();
         leaving.Ask(call, Restart, patience: FarewellTime);
     }

@@ -8,11 +8,13 @@ public sealed partial class PlatformMarl
 {
     /// <summary>What is being bought, and its price; 0 before the first purchase of a run.</summary>
     int mchargeid, mprice;
+    /// <summary>What the shop calls it.</summary>
+    string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
         LoggerHelper.Info($"Marl pay {chargeid} {product_id} {args.FirstOrDefault()}");
-        mchargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
+        (mchargeid, mproduct) = (int.Parse(chargeid, CultureInfo.InvariantCulture), product_id);
         mprice = getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid));
         Purchase.Ask(() => MarlSDK.pay(product_id, PurchaseInfo(chargeid)), result);
     }
@@ -32,19 +34,30 @@ public sealed partial class PlatformMarl
             Purchase.End(false, data);
             return;
         }
-        var (type, time) = (Field(answer, "type"), $"{TimeUtils.GetTime()}");
-        Purchase.Answered();
+        var type = Field(answer, "type");
+        // What was paid earlier may come while something else is being bought.
+        var isNew = Field(answer, "action") == "purchase";
+        if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);
-        Verify(data, type, time);
+        Verify(data, type, isNew);
     }
 
-    void Verify(string data, string type, string time) => PurchaseSign.Verify(data, type, time, reply =>
+    void Verify(string data, string type, bool isNew)
     {
-        if (reply?["contents"]?.ToString() is { } product)
+        PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
         {
+            if (reply?["contents"]?.ToString() is not { } product)
+            {
+                Fail("Verify Error");
+                return;
+            }
             consume(product);
-            Purchase.End(true);
+            if (isNew || product == mproduct) Purchase.End(true);
+        }, () => Fail("Network Disconnect"));
+
+        void Fail(string reason)
+        {
+            if (isNew) Purchase.End(false, reason);
         }
-        else Purchase.End(false, "Verify Error");
-    }, () => Purchase.End(false, "Network Disconnect"));
+    }
 }

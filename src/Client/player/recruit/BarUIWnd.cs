@@ -179,7 +179,7 @@ public sealed partial class BarUIWnd : BaseWnd
     void _updateChooseTag()
     {
         m_choosetag.Active = Bar.GetIsEnhance();
-        m_choosetipLb.Text = Text("BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, SureGuest);
+        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, SureGuest);
     }
 
     void onClickChooseTag()

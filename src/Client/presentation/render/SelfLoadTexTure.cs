@@ -33,10 +33,17 @@ public sealed class SelfLoadTexTure : WoxComponent
     /// <summary>Shows the picture at a path once it is there. Of several calls the last counts; each is answered.</summary>
     public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
     {
-        if (wanted == path && IsLoaded && endcall is null) return;
+        var isThere = wanted == path && IsLoaded;
+        if (isThere && endcall is null) return;
         wanted = path;
-        if (endcall is null && kept is not null && kept.TryGetValue(path, out var known)) Show(known.Asset, known.Plain);
-        else Load(path, endcall, loadtype);
+        if (endcall is null && kept is not null && kept.TryGetValue(path, out var known))
+        {
+            Show(known.Asset, known.Plain);
+            return;
+        }
+        // No hero stands above another's name, be it whoever was here before or the template's.
+        if (!isThere && path.StartsWith(PathManager.HeroPictures, StringComparison.Ordinal)) Texture.Source = null;
+        Load(path, endcall, loadtype);
     }
 
     /// <summary>For cells of lists, which come back to the same pictures: holds all of them until it is destroyed, so that only the first time costs a load.</summary>

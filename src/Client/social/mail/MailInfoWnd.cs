@@ -5,7 +5,9 @@ public sealed partial class MailInfoWnd : BaseWnd
 {
     /// <summary>Of the text, with things below it and without.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
-    const int SlotWidth = 120, SlotsInARow = 6, Margin = 30;
+    const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MostRows = 4, Margin = 30;
+    /// <summary>Between the text and the button.</summary>
+    const float RoomForThings = 150;
     const float ThingSize = 0.8f;
 
     [Argument] MailVo m_data;
@@ -57,16 +59,25 @@ public sealed partial class MailInfoWnd : BaseWnd
     {
         foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
         var things = m_data.p_systemitems;
-        // More than a row holds get smaller together.
-        ItemPos.LocalScale = new(Math.Min(1, (float)SlotsInARow / Math.Max(1, things.Count)));
-        for (var i = 0; i < things.Count; i++)
+        if (things.Count == 0) return;
+        // More than a row holds get smaller together, and lie in as many rows as leave them largest.
+        var rows = Enumerable.Range(1, MostRows).MaxBy(count => SizeIn(count, things.Count));
+        ItemPos.LocalScale = new(SizeIn(rows, things.Count));
+        foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())
         {
-            var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
-            cell.setSizeAction(ThingSize);
-            cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, things.Count, i), 0, 0);
-            cell.SetData(ItemRow.Item(things[i].protoid, things[i].count));
+            foreach (var (place, thing) in line.Index())
+            {
+                var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
+                cell.setSizeAction(ThingSize);
+                cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, line.Length, place), SlotHeight * ((rows - 1) / 2f - row), 0);
+                cell.SetData(ItemRow.Item(thing.protoid, thing.count));
+            }
         }
     }
+
+    static int InARow(int rows, int count) => (count + rows - 1) / rows;
+
+    static float SizeIn(int rows, int count) => Math.Min(1, Math.Min((float)SlotsInARow / InARow(rows, count), RoomForThings / (rows * SlotHeight)));
 
     void onCliskGet()
     {

@@ -78,7 +78,12 @@ public sealed partial class QorGridList : WoxComponent
     bool m_firstSelectneedmove;
     bool inFirstLoad = true;
 
+    int counted;
+
     int ItemCount => data?.Length ?? 0;
+
+    /// <summary>The frame in which there were last more items or fewer: since then others stand where the player saw them.</summary>
+    internal long ShiftedSince { get; private set; } = long.MinValue;
 
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
@@ -167,6 +172,7 @@ public sealed partial class QorGridList : WoxComponent
 
     void CountLines()
     {
+        if (ItemCount != counted) (counted, ShiftedSince) = (ItemCount, World.Clock.Frame);
         maxPage = Math.Max(1, DivideUp(ItemCount, colNum * rowNum));
         lineCount = DivideUp(ItemCount, LineSize);
         if (irregularity_withdata) MeasureItems();

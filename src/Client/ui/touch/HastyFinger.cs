@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// A hasty finger taps on where it has just tapped. What has come there meanwhile, or was uncovered by something that has gone, is not
-/// what it means: a button of the next window, of the one below, or of the main screen.
+/// what it means: a button of the next window, of the one below, or of the main screen, or the row that has moved up in a list.
 /// </summary>
 sealed class HastyFinger(World world)
 {
@@ -35,7 +35,7 @@ sealed class HastyFinger(World world)
 
     static long SeenSince(Node node)
     {
-        var latest = long.MinValue;
+        var latest = node.GetAbove<QorGridList>()?.ShiftedSince ?? long.MinValue;
         for (var window = node.GetAbove<BaseWnd>(); window is not null; window = window.Node.Parent?.GetAbove<BaseWnd>()) latest = Math.Max(latest, window.SeenSince);
         return latest;
     }

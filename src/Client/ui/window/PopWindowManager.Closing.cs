@@ -17,7 +17,8 @@ public sealed partial class PopWindowManager
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        if (isClickClose && isOpen(wndName)) m_leftWnds.Add(wndName);
+        // Whoever answers a question has not turned back: what it was about may show in the town now.
+        if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) m_leftWnds.Add(wndName);
         if (Pending(wndName) is { } pending)
         {
             Cancel(pending);

@@ -59,7 +59,7 @@ public sealed class HeroComments(Game game) : IFeature
 
     void Find(Role role, hero_assess_query_c2s ask)
     {
-        var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid);
+        var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid && role.BondWith(comment.Author, FriendType.BLACKLIST) is null);
         var reader = role.State<CommentReader>();
         reader.Found = [.. (ask.sort_rule == Latest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count)).Select(comment => comment.Id)];
         reader.Shown = 0;

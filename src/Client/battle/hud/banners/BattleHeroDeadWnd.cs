@@ -31,7 +31,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
         // Without its picture, the sign would be seen at rest before it comes in.
         m_actionnode.Active = false;
         var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
-        m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"ArtResource/UI/texture/roletexture/{look.role_path}/{picture}.mat", _ =>
+        m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{look.role_path}/{picture}.mat", _ =>
         {
             m_actionnode.Active = true;
             Enter();

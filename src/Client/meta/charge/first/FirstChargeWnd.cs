@@ -11,8 +11,8 @@ public sealed partial class FirstChargeWnd : BaseWnd
     [Node] Node closeBtn;
     [Node] UILabel TitleLb;
     [Node] UILabel testdesLb;
-    [Node("DesNode/des1Lb")] UILabel m_conditionLb;
     [Node("DesNode/des3Lb")] UILabel m_rewardLb;
+    [Node("DesNode/des4Lb")] UILabel m_laterLb;
     [Node("RewardList/BtnNode")] UISprite m_btn;
     [Node("RewardList/BtnNode/Effect")] UIEffect m_effect;
     [Node("RewardList/BtnNode/Label")] UILabel m_btnLb;
@@ -91,7 +91,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         m_showlimit = !isReady && left > 0;
         m_effect.Node.Active = isReady;
         if (isReady) m_effect.play();
-        m_conditionLb.Text = Text(isReady ? "FIRSTCHARGE_READY_STR" : "FIRSTCHARGE_PRICEDES_STR");
+        m_laterLb.Text = Text(isReady ? "FIRSTCHARGE_READY_STR" : "FIRSTCHARGE_REWARD2_STR");
         m_btn.SpriteName = isReady ? "anniu_3" : "anniu_2";
         m_btnLb.Text = isReady ? Text("TASK_COMPLETE_STR") : m_showlimit ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
             : Text(Charges.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");

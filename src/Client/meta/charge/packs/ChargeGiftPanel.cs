@@ -69,7 +69,12 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         m_grid.init();
     }
 
-    protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? start : m_currentTab);
+    protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? FirstPage() : m_currentTab);
+
+    /// <summary>Some editions have packs for levels alone.</summary>
+    int FirstPage() => Math.Max(start, TabList.FindIndex(static kind => PacksOf(kind).Length > 0));
+
+    static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => Parcel.Of(pack) is not null)];
 
     void onSelectTab(int index)
     {
@@ -80,7 +85,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     {
         m_currentTab = tab;
         m_tabbar.OnSetSelected(tab, true);
-        GiftVo[] packs = [.. ChargeManager.Instance.getAllGift(TabList[tab]).Where(static pack => Parcel.Of(pack) is not null)];
+        var packs = PacksOf(TabList[tab]);
         emptyLb.Node.Active = packs.Length == 0;
         m_grid.SetData([.. packs], 0, fromStart, fromStart);
     }

@@ -20,6 +20,8 @@ public sealed partial class AchieveTips : BaseComponent
         (quest, begin, isHeard) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
+        // A finger already on its way means the button below.
+        m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - begin >= ReadTime;
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));

@@ -47,7 +47,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
         if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
-        else DialogManager.Instance.AskBeforePaying(price, finish, Text("BUIDLING_SPEEDUP_TIP_STR", price));
+        else DialogManager.Instance.AskBeforePaying(price, finish, Text("BUIDLING_SPEEDUP_PAID_TIP_STR", price));
     }
 
     // What the player owns of it

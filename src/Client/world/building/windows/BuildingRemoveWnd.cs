@@ -96,7 +96,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     void RemoveAtOnce()
     {
-        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_SPEEDUP_TIP_STR", Price));
+        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_IMME_TIP_STR", Price));
         else UIUtils.ShowResNotEnoughNotice(ResourceTypeDefine.GOLD);
     }
 
