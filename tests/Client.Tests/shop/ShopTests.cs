@@ -117,6 +117,12 @@ public sealed class ShopTests : WindowFixture
         static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
     }
 
+    [Theory]
+    [InlineData(240301, "You have 0/60")]
+    [InlineData(Things, "You have 0")]
+    public void Whoever_buys_shards_reads_how_many_it_takes(int goods, string owned) => Assert.Equal(owned,
+        Open(WndNameDefine.MALLINFO_WND, new MallInfoData(goods, 10, ResourceTypeDefine.GOLD, 3, null, "", "", 150, MallInfoType.Mall, "")).Child("bg/TopsNode/ownedLb").Get<UILabel>()!.Text);
+
     /// <summary>The dialog for goods at 12.5 with 100 gold.</summary>
     [Theory]
     [InlineData(0, "rightBtn rightBtn leftBtn", "2 25")]

@@ -53,6 +53,10 @@ public sealed class WatchWndTests : WindowFixture
         .Select(static cell => cell is FriendBossCell ? TextAt(cell.Node, "bg/ContentNode/nameLb") : TextAt(cell.Node, "node/bgtex/nameLb"))];
 
     [Fact]
+    public void Whoever_meets_a_group_in_town_reads_how_strong_it_is() =>
+        Assert.Matches($"^Enemies: level {Level} \\(×[1-9]\\)$", TextAt(Open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, Group()), "shownode/leftnode/foesLb"));
+
+    [Fact]
     public void A_boss_falls_before_the_players_eyes_and_the_next_one_stands_in_its_place()
     {
         var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());

@@ -118,7 +118,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         UIUtils.SetClickable(m_most, canGrow);
         m_ownedLb.Node.Active = !m_data.IsForUse;
         if (m_data.IsForUse) return;
-        m_ownedLb.Text = Text("SNACK_OWNED_STR", NumberTexts.Of(ItemUtil.getItemNum(m_data.p_protoid)));
+        m_ownedLb.Text = Text("SNACK_OWNED_STR", HeroShards.Owned(m_data.Item));
         var cost = m_data.p_pricevalue * m_buyNum;
         ShowPrice(m_costLb, m_data.p_pricetype, (long)Math.Ceiling(cost), MallCell.TextOf(cost));
         m_buyBtn.SpriteName = CanPay(m_buyNum) ? Ready : TooDear;

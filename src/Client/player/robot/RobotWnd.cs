@@ -65,6 +65,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         {
             m_dollcon = dollPanel.Create(m_infoCon).Add<RoleDollCon>();
             m_dollcon.Arrange(m_infoCon.Child("parts"));
+            m_dollcon.p_keepsAbility = true;
         }
         m_dollcon.setherodata(m_herodata, m_itemindex);
         m_dollcon.setOpenType(Is(robot, m_equipdata) ? OpenDollType.ChooseMyEquip : OpenDollType.ChooseEquiup);

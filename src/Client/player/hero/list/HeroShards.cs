@@ -12,6 +12,13 @@ static class HeroShards
     public static int NeededFor(servant_hero_protoItem? hero) =>
         hero is null ? int.MaxValue : common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(hero.star))?.value[0] ?? int.MaxValue;
 
+    /// <summary>How many of a thing the player has; of shards also how many it takes.</summary>
+    public static string Owned(ItemVo item)
+    {
+        var owned = NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        return item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.HERO_CHIP ? Text("COMMON_FENHAO_STR", owned, NeededFor(HeroOf(item))) : owned;
+    }
+
     public static int Surplus(ItemVo shards) => shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) - NeededFor(HeroOf(shards));
 
     /// <summary>Those that more than suffice come first, then the heroes with more stars.</summary>

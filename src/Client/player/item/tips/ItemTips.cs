@@ -64,17 +64,16 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         var (title, number) = AmountToShow();
         m_numGo.Active = title.Length > 0;
         m_titlenumdesLb.Text = title;
-        m_titlenumLb.Text = NumberTexts.Of(number);
+        m_titlenumLb.Text = number;
         var place = m_titlenumdesLb.Node.LocalPosition;
         m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
     }
 
     /// <summary>Of a pile in the bag its own, of all else what the player has. Robots are never counted.</summary>
-    (string Title, long Number) AmountToShow()
+    (string Title, string Number) AmountToShow()
     {
-        if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData()) return (Text("ITEM_USE_TIPS_STR"), m_data.getValueInt32(ITEM_ATTR_COUNT));
-        var owned = ItemUtil.getItemNum(Proto);
-        return Type == ItemDefine.ItemType.EQUIP || (Type == ItemDefine.ItemType.EXPLORE_STUFF && owned == 0) ? ("", 0) : (Text("ITEM_OWNER_TIPS_STR"), owned);
+        if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData()) return (Text("ITEM_USE_TIPS_STR"), NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT)));
+        return Type == ItemDefine.ItemType.EQUIP || (Type == ItemDefine.ItemType.EXPLORE_STUFF && ItemUtil.getItemNum(Proto) == 0) ? ("", "") : (Text("ITEM_OWNER_TIPS_STR"), HeroShards.Owned(m_data));
     }
 
     void ShowPicture()

@@ -9,6 +9,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     [Node("shownode/titlenode/titleLb")] UILabel titleLb;
     [Node("shownode/closeBtn")] Node closeBtn;
     [Node("shownode/leftnode/monstertex")] Node monstertex;
+    [Node("shownode/leftnode/foesLb")] UILabel foesLb;
     [Node("shownode/rightnode/lefthp/titlebgsp/titleLb")] UILabel hpTitleLb;
     [Node("shownode/rightnode/lefthp/hpbgsp/hpbar")] UIProgressBar hpbar;
     [Node("shownode/rightnode/lefthp/hpbgsp/hpnameLb")] UILabel hpnameLb;
@@ -42,6 +43,8 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     protected override void initWnd()
     {
         var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
+        var stage = WatchRows.StageOfGroup(m_data.p_groupid);
+        foesLb.Text = $"{StageLeader.Strength(stage)} (×{battle_outpost_proto.Instance.FindById(stage)?.monsternum ?? 0})";
         hpTitleLb.Text = Text(m_data.IsDangerous ? $"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}" : "ZOMBIETIDE_INFO_HP_TITLE_STR");
         rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
