@@ -5,17 +5,15 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 {
     long[] lastTeam = [];
     int level;
-    int? price;
 
     public override void Offer(battle_before_info_s2c battle)
     {
-        (level, price) = (battle.outpost_id, Price);
+        level = battle.outpost_id;
         base.Offer(battle);
     }
 
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
-    /// <summary>The group may have ended while somebody still fights.</summary>
-    public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance()) ?? price;
+    public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
     /// <summary>Whoever has left meanwhile took his heroes along.</summary>
     public override List<BattleheroStatusVo> Heroes => base.Heroes.FindAll(hero => groups.GetAllMembers().Exists(member => member.p_heros.Exists(brought => brought.heroid == hero.p_heroid)));
     public override bool FillsUp => false;

@@ -43,7 +43,8 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
     /// <summary>Where something waits: a prize, or else the newest tent with a task to do.</summary>
-    internal int DayToShow => (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
+    internal int DayToShow =>
+        (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
     /// <summary>One of the day's own tasks can be claimed.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
