@@ -7,8 +7,8 @@ public sealed class StrangerTests : IAsyncLifetime
 {
     const int Requests = 10_000;
 
-    /// <summary>What others may do to a player: visit his town, help themselves to what is ripe there, write to him, offer their friendship.</summary>
-    static readonly string[] open = ["Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
+    /// <summary>What others may do to a player: visit his town, eat there, help themselves to what is ripe, write to him, offer their friendship.</summary>
+    static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
 
     /// <summary>What nobody sees, or what turns the rest of a line, as it stands in the files.</summary>
     static readonly string[] hidden = [@"\u202E", @"\u200B", @"\u0000"];

@@ -130,11 +130,18 @@ public sealed partial class PopWindowManager
     /// <summary>For what is no window, but goes or changes like one at a tap: a second tap in the same place is still meant for it.</summary>
     internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
 
-    /// <summary>Something that covered all has gone by itself. Until this frame a tap on it may still be under way.</summary>
-    internal long VanishedUntil { get; private set; } = int.MinValue;
+    /// <summary>Something that covered all has gone by itself. Until then a tap on it may still be under way: fingers are no slower where frames take long.</summary>
+    internal double VanishedUntil { get; private set; }
+
+    /// <summary>The frame after the first one that shows it gone.</summary>
+    internal long VanishedShown { get; private set; }
 
     /// <param name="seconds">A finger that has drummed takes longer to rest.</param>
-    internal void OnVanished(float seconds = 0.5f) => VanishedUntil = Math.Max(VanishedUntil, World.Current.Clock.Frame + (long)(seconds * Clock.FramesPerSecond));
+    internal void OnVanished(float seconds = 0.5f)
+    {
+        var clock = World.Current.Clock;
+        (VanishedUntil, VanishedShown) = (Math.Max(VanishedUntil, clock.RealTime + seconds), clock.Frame + 2);
+    }
 
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
 

@@ -11,6 +11,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     BuildingCostLine? cost;
+    List<IntegerList> needs = [];
 
     /// <summary>Where the tutorial points at a line of the cost, from 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
@@ -30,7 +31,11 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     // The cost
 
-    protected void ShowCost(List<IntegerList> needs) => cost?.Show(needs, i => i * CellWidth);
+    protected void ShowCost(List<IntegerList> things)
+    {
+        needs = things;
+        cost?.Show(things, i => i * CellWidth);
+    }
 
     /// <summary>The time, and what it costs not to wait.</summary>
     protected void ShowTime(Node button, Node immediately, int seconds)
@@ -43,11 +48,12 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     protected void FlashMissing() => cost?.FlashMissing();
 
     /// <summary>Goes on once the player pays for not having to wait. He is told when he has too little gold.</summary>
-    protected static void PayFor(int seconds, Action finish)
+    protected void PayFor(int seconds, Action finish)
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
+        var others = string.Join(", ", needs.Select(static need => $"{NumberTexts.Of(need.list[1])} {ItemUtil.getItemName(need.list[0])}"));
         if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
-        else DialogManager.Instance.AskBeforePaying(price, finish, Text("BUIDLING_SPEEDUP_PAID_TIP_STR", price));
+        else DialogManager.Instance.AskBeforePaying(price, finish, Text(needs.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
     }
 
     // What the player owns of it
