@@ -29,6 +29,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
     [Node("infonode/infomationnode/leftrowsp")] Node leftrowsp;
     [Node("infonode/infomationnode/rightrowsp")] Node rightrowsp;
     [Node("infonode/infomationnode/empty")] Node empty;
+    [Node("infonode/infomationnode/titleLb")] Node wishes;
     [Node("infonode/rewardnode/normalpos")] Node normalpos;
     [Node("infonode/rewardnode/extrapos")] Node extrapos;
 
@@ -153,6 +154,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         stars.Show(m_protodata.star, static (star, i, _) => star.LocalPosition = new(32 * i, 0, 0));
         m_infogrid.SetData([.. m_data.p_infos]);
         empty.Active = m_data.p_infos.Count == 0;
+        wishes.Active = !empty.Active;
         SallyCell.ShowReward(normalItem, m_data.p_base_rewards);
         SallyCell.ShowReward(extraItem, m_data.p_extra_rewards);
     }
