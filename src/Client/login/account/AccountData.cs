@@ -26,6 +26,9 @@ public sealed class AccountData : IComparable<AccountData>
     /// <summary>What the account service calls it.</summary>
     public string uid = "";
 
+    /// <summary>Players call it something. Accounts of publishers have only their number, by which whoever reads it could play.</summary>
+    public bool HasName => account != uid;
+
     /// <summary>False, and nothing changed, when the text is no record.</summary>
     [NotForScripts]
     public bool readDataFromStr(string text)

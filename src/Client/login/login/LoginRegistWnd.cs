@@ -118,7 +118,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     }
 
     /// <summary>The accounts with which one can log in here. Those of publishers have no name but the number that nobody should read.</summary>
-    static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.account != record.uid);
+    static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     void initUI()
     {

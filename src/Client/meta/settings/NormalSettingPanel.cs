@@ -16,7 +16,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
     /// <summary>By what players name it. Accounts of publishers have only a number, by which whoever reads it in a picture could play.</summary>
-    static string AccountName => LoginData.Instance.getCurAccountData() is { } record && record.account != record.uid
+    static string AccountName => LoginData.Instance.getCurAccountData() is { HasName: true } record
         ? record.account : $"{SettingManager.Instance.getShowUserId()}";
 
     protected override void init()

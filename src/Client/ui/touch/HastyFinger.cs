@@ -26,7 +26,7 @@ sealed class HastyFinger(World world)
     bool IsMistaken(Node node)
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
-        if (world.Clock.RealTime < PopWindowManager.Instance.VanishedUntil || now <= PopWindowManager.Instance.VanishedShown) return true;
+        if (PopWindowManager.Instance.HasJustVanished) return true;
         var changed = Math.Max(SeenSince(node), PopWindowManager.Instance.UncoveredSince);
         if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;
         last = (now, place);

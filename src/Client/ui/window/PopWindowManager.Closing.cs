@@ -130,17 +130,18 @@ public sealed partial class PopWindowManager
     /// <summary>For what is no window, but goes or changes like one at a tap: a second tap in the same place is still meant for it.</summary>
     internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
 
-    /// <summary>Something that covered all has gone by itself. Until then a tap on it may still be under way: fingers are no slower where frames take long.</summary>
-    internal double VanishedUntil { get; private set; }
-
+    double vanishedUntil;
     /// <summary>The frame after the first one that shows it gone.</summary>
-    internal long VanishedShown { get; private set; }
+    long vanishedShown;
+
+    /// <summary>Something that covered all has gone by itself, and a tap on it may still be under way. Fingers are no slower where frames take long.</summary>
+    internal bool HasJustVanished => World.Current.Clock is var clock && (clock.RealTime < vanishedUntil || clock.Frame <= vanishedShown);
 
     /// <param name="seconds">A finger that has drummed takes longer to rest.</param>
     internal void OnVanished(float seconds = 0.5f)
     {
         var clock = World.Current.Clock;
-        (VanishedUntil, VanishedShown) = (Math.Max(VanishedUntil, clock.RealTime + seconds), clock.Frame + 2);
+        (vanishedUntil, vanishedShown) = (Math.Max(vanishedUntil, clock.RealTime + seconds), clock.Frame + 2);
     }
 
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
