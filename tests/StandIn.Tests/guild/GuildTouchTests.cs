@@ -13,9 +13,16 @@ public sealed class GuildTouchTests : ClientFixture
 
     void Tap(string window, string path)
     {
-        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has no {path}");
-        World.Run(30);
+        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true }, $"{window} has no {path}");
+        Rest(30);
         new Hand(World).Click(Shown(window, path)!);
+    }
+
+    /// <summary>Until the screen takes a tap: none does while a request is under way, and news of others ask for more.</summary>
+    void Rest(int frames)
+    {
+        World.Run(frames);
+        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), "the servers do not answer");
     }
 
     void Write(string path, string text)
@@ -88,8 +95,8 @@ public sealed class GuildTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The next one at the door moves up before the second tap. Beside many other tests the first tap is sometimes lost, so it wants a quiet machine.</summary>
-    [Fact(Explicit = true)]
+    /// <summary>The next one at the door moves up before the second tap.</summary>
+    [Fact]
     public void A_hasty_finger_turns_away_only_whom_it_meant()
     {
         Found();
@@ -103,14 +110,14 @@ public sealed class GuildTouchTests : ClientFixture
         });
         PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
         SpinUntil(static () => Waiting.Count == 3, "nobody stands at the door");
-        World.Run(60);
+        Rest(60);
         var place = Hand.Middle(Waiting[0].Node.Child("bg/DenyBtn"));
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
             SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.Jobs.Any(), "nobody goes");
         }
-        World.Run(30);
+        Rest(30);
         Assert.Equal(2, Waiting.Count);
         // Whoever looks first can go on there.
         new Hand(World).Click(place);
