@@ -108,6 +108,24 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
+    /// <summary>Whoever only watches would never have the lesson.</summary>
+    [Fact]
+    public void Whoever_watches_reads_once_what_fills_the_bar_and_again_with_a_tap()
+    {
+        Preferences.Delete(BattleCommandBreakSchemeUI.ExplainedKey);
+        DealSparkling();
+        UICenterManager.Instance.SetIsAuto(true);
+        Run(static () => Told == 1, "nobody tells what has earned the point");
+        var bar = Screen.FindDeep("breakthrough")!.Get<BattleCommandBreakSchemeUI>()!;
+        bar.AddBreakPoint(1, default);
+        RunSeconds(2);
+        Assert.Equal(1, Told);
+        new Hand(World).Click(bar.Node.Child("helpSp"));
+        Assert.Equal(2, Told);
+    }
+
+    static int Told => FlyWordManager.Instance.p_tipsFly.Latest.Count(static tip => tip == LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE));
+
     void DealSparkling()
     {
         HasHad(static each => each != Sparkle);

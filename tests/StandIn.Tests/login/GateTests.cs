@@ -320,6 +320,18 @@ public sealed class GateTests : GateFixture
         IsInTheGame();
     }
 
+    /// <summary>Publishers' proofs hold for some hours, and the program may stand at the gate for longer.</summary>
+    [Theory]
+    [InlineData("GooglePlay")]
+    [InlineData("Orrin")]
+    public void Whose_proof_has_grown_too_old_gets_a_new_one(string edition)
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "LOGIN_PASSWORD", "yesterday");
+        Arrive(edition);
+        Touch(LOGIN, Enter);
+        RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
+    }
+
     /// <summary>The publisher forgets him at once, and he cannot ask a second time.</summary>
     [Theory]
     [InlineData(true, true)]

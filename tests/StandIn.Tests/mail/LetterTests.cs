@@ -17,6 +17,23 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
+    public async Task An_answer_reaches_the_writer_though_somebody_else_is_called_so_by_now()
+    {
+        var (writer, other) = (await Player.InGame(Servers, "Matilda"), await Player.InGame(Servers, "Other"));
+        await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
+        await writer.Ask(new modify_name_gender_c2s("Tilda"));
+        await other.Ask(new modify_name_gender_c2s("Matilda"));
+        var letter = (await Player.Ask(null)).SelectMany(static news => news switch
+        {
+            mail_arrived_s2c one => [one.mail_info],
+            mail_info_init_s2c all => all.mail_infos,
+            _ => Array.Empty<mi>(),
+        }).Last();
+        await Player.Ask(new mail_send_c2s(Letter.ToPlayer, letter.from, "Re: Soup", "I bring a spoon."));
+        Assert.Equal(["Re: Soup"], Servers.Host.Server.Run(game => game.Role(writer.RoleId).State<Mailbox>().Letters.ConvertAll(static each => each.Title)));
+    }
+
+    [Fact]
     public async Task Who_clears_the_box_loses_no_prize_of_which_he_has_not_heard()
     {
         const int robot = 14001;

@@ -12,6 +12,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     [Node("EffectNode")] Node m_EffectNode;
 
     public bool p_isshowHp = true;
+    public bool IsWounded => m_EffectNode.Active;
 
     BaseHeroCell m_herocell = null!;
     AilmentRow ailments = null!;

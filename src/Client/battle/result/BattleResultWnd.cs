@@ -29,6 +29,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/rightmiddle/resulttex")] Node m_resulttex;
     [Node("secondnode/resultinfo/heroinfo/titleLb")] UILabel m_herotitleLb;
     [Node("secondnode/resultinfo/heroinfo/wholeLb")] Node wholeLb;
+    [Node("secondnode/resultinfo/heroinfo/woundsLb")] Node woundsLb;
     [Node("secondnode/resultinfo/heroinfo/heropos")] Node m_heropos;
     [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
     [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
@@ -114,6 +115,7 @@ public sealed partial class BattleResultWnd : BaseWnd
             cell.Node.LocalPosition = new Vector3(HeroWidth * i, 0, 0);
             m_resultherocells.Add(cell);
         }
+        woundsLb.Active = !wholeLb.Active && m_resultherocells.Exists(static cell => cell.IsWounded);
     }
 
     // The show

@@ -91,8 +91,8 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // Only another account gets in, as when the game has come to another machine without what its servers keep.
-        if (msg.reasonid == UnknownAccount) PlatformManager.Instance.showAccountInfo();
+        // Only another login gets in, as when the game has come to another machine without what its servers keep.
+        if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 
     public void onAuthSuccess(user_auth_succese_s2c msg)

@@ -55,6 +55,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>The way in that was taken last leads nowhere: the next login offers the others, where the edition has some.</summary>
     public virtual void ChooseAnew() { }
 
+    /// <summary>The game's servers do not take the login. Where the player chooses who he is, he does so anew.</summary>
+    public virtual void Refused() => showAccoutInfo();
+
     public virtual void switchAccount() { }
 
     public virtual void logout() => TellNotOpen();

@@ -95,7 +95,13 @@ public static partial class KitAnswers
             if (paid.Length == 0) return;
             Keep(paid);
             foreach (var each in paid)
-                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", _ => Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != each)]), static () => { });
+                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), static () => { });
+        }
+
+        /// <summary>Only who has understood a receipt has handed out what was paid.</summary>
+        void Forget(string receipt, bool isHeard)
+        {
+            if (isHeard) Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != receipt)]);
         }
 
         void Keep(string[] paid)

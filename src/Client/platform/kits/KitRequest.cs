@@ -2,11 +2,14 @@ namespace Client;
 
 /// <summary>
 /// A question whose end its caller hears, with what the kit says of it. After a minute of silence that is a failure; the
-/// true end is told as well when it comes.
+/// true end is told as well when it comes. Answers do not say what they are of: until then nothing else is asked.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
+    /// <summary>Seconds after which nobody counts on an answer any more.</summary>
+    const float Memory = 300;
+
     readonly KitQuestion question = new(edition);
     Action<(bool IsDone, string? Message)>? callback;
 
@@ -14,10 +17,19 @@ public sealed class KitRequest(WoxComponent edition)
 
     public void Ask(Action call, Action<bool, string> callback)
     {
+        if (IsOpen)
+        {
+            callback(false, Text("PLATFORM_NO_ANSWER_STR"));
+            return;
+        }
         // The kit outlives the session, and in the next one somebody else may play.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
-        question.Ask(call, () => end((false, null)));
+        question.Ask(call, () => End(false, null), () => end((false, null)));
+        edition.DelayCall(Memory, () =>
+        {
+            if (this.callback == end) this.callback = null;
+        });
     }
 
     /// <summary>The kit has answered, and the rest does not depend on it.</summary>
@@ -26,7 +38,7 @@ public sealed class KitRequest(WoxComponent edition)
     public void Fail() => question.Fail();
 
     /// <summary>False when nobody had asked.</summary>
-    public bool End(bool isDone, string message = "")
+    public bool End(bool isDone, string? message = "")
     {
         question.Answered();
         var waiting = callback;

@@ -13,6 +13,15 @@ public sealed partial class PlatformMarl : KitEdition
 
     const int Twitter = 1, Facebook = 2;
 
+    /// <summary>The way in of which the kit still has to say something.</summary>
+    string? mAskedType;
+    /// <summary>
+    /// Answers do not name the way in that they are of, and an account in the wrong one is a new game. Once the player has changed his mind before an
+    /// answer, the account counts that the kit names twice.
+    /// </summary>
+    bool mHasChanged;
+    string? mNamedAccount;
+
     public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
 
     public static PlatformMarl addToScene(Node go) => go.GetOrAdd<PlatformMarl>();
@@ -28,8 +37,7 @@ public sealed partial class PlatformMarl : KitEdition
         base.login(loginComplete);
         switch (IsChoosing ? "" : Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
         {
-            case LOGIN_TYPE_FACEBOOK: LogIn(LOGIN_TYPE_FACEBOOK, () => MarlSDK.autologin(Facebook)); break;
-            case LOGIN_TYPE_TWITTER: LogIn(LOGIN_TYPE_TWITTER, () => MarlSDK.autologin(Twitter)); break;
+            case (LOGIN_TYPE_FACEBOOK or LOGIN_TYPE_TWITTER) and var type: LogIn(type, MarlSDK.autologin); break;
             default: AskForKind(); break;
         }
     }
@@ -51,14 +59,17 @@ public sealed partial class PlatformMarl : KitEdition
         {
             case "login": onLogin(answer); break;
             case "purchase" or "repurchase": onPurchase(answer); break;
-            case "showlogin": AskForKind(); break;
+            case "showlogin":
+                mAskedType = null;
+                AskForKind();
+                break;
             case "logout": HasLeft(); break;
         }
     }));
 
     // The buttons of the window in which the player chooses how to log in.
-    public void onBtn1() => LogInWaiting(LOGIN_TYPE_TWITTER, () => MarlSDK.login(Twitter));
-    public void onBtn2() => LogInWaiting(LOGIN_TYPE_FACEBOOK, () => MarlSDK.login(Facebook));
+    public void onBtn1() => LogInWaiting(LOGIN_TYPE_TWITTER);
+    public void onBtn2() => LogInWaiting(LOGIN_TYPE_FACEBOOK);
 
     public void onBtn3()
     {
@@ -75,16 +86,17 @@ public sealed partial class PlatformMarl : KitEdition
         if (Global.isSessionOpen) PopWindowManager.Instance.open(WndNameDefine.LOGIN_Marl);
     }
 
-    void LogInWaiting(string type, Action call)
+    void LogInWaiting(string type)
     {
         ShowWaiting();
-        LogIn(type, call);
+        LogIn(type, MarlSDK.login);
     }
 
-    void LogIn(string type, Action call)
+    void LogIn(string type, Action<int> call)
     {
-        mLoginType = type;
-        AskForLogin(call, onLoginFailed);
+        mHasChanged |= mAskedType is not null && mAskedType != type;
+        mAskedType = mLoginType = type;
+        AskForLogin(() => call(type == LOGIN_TYPE_TWITTER ? Twitter : Facebook), onLoginFailed);
     }
 
     /// <summary>This device's own guest, made once.</summary>
@@ -99,10 +111,19 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
+        mAskedType = null;
         // Who has grown tired of waiting and plays as a guest goes on so.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
-        if (Field(answer, "ret") == "1") loginWithPlatformAccount(Name(answer, "account"));
-        else onLoginFailed();
+        if (Field(answer, "ret") != "1")
+        {
+            onLoginFailed();
+            return;
+        }
+        var account = Name(answer, "account");
+        var isCertain = !mHasChanged || account == mNamedAccount;
+        mNamedAccount = account;
+        if (isCertain) loginWithPlatformAccount(account);
+        else LogIn(mLoginType, MarlSDK.autologin);
     }
 
     /// <summary>Exchanges the publisher's account for the game's.</summary>
@@ -110,8 +131,11 @@ public sealed partial class PlatformMarl : KitEdition
     {
         Login.Answered();
         mPlatformAccount = account;
-        ChannelService.ExchangeAccount(account, mLoginType, uid =>
+        var type = mLoginType;
+        ChannelService.ExchangeAccount(account, type, uid =>
         {
+            // The player has chosen another way in meanwhile.
+            if (type != mLoginType) return;
             if (uid is null) onLoginFailed();
             else onLoginSuccess(uid);
         });

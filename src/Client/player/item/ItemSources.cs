@@ -6,7 +6,8 @@ namespace Client;
 public static class ItemSources
 {
     // Rows of quest_goto_proto
-    const int Tavern = 1, Achievements = 9, Exploration = 105, Towers = 109, Tasks = 111;
+    internal const int Towers = 109;
+    const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 
     /// <summary>The way to each shop. The guild has none.</summary>
     static readonly (MallType Shelf, int Way)[] shops =

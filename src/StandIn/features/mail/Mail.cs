@@ -119,6 +119,19 @@ public sealed class Mail(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
 
+    /// <summary>Letters bear the name that their writer has now: answers go by it, and somebody else may take the one that he has given up.</summary>
+    internal void Rename(Role writer)
+    {
+        foreach (var reader in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(game.Role).ToArray())
+            Census.Try(() =>
+            {
+                var letters = reader.State<Mailbox>().Letters.FindAll(letter => letter.From == writer.Id);
+                if (letters.Count == 0) return;
+                foreach (var letter in letters) letter.FromName = writer.Name;
+                Greet(reader);
+            });
+    }
+
     public void NewDay(Role role)
     {
         Letter[] old = [.. role.State<Mailbox>().Letters.Where(letter => IsOld(role, letter))];

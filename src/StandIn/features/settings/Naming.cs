@@ -32,6 +32,7 @@ public sealed class Naming(Game game) : IFeature
         if (record.HasChangedName) Pay(role);
         names.Take(name, role.Id);
         role.SetText(RoleKey.Name, name);
+        game.Get<Mail>().Rename(role);
         if (!record.HasChangedName) role.Send(new name_gender_modify_tag_update_s2c(1));
         record.HasChangedName = true;
         role.Send(new modify_name_gender_success_s2c(name));

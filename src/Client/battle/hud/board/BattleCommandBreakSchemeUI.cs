@@ -8,6 +8,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
     const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Most = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
     const int Rise = 20;
+    public const string ExplainedKey = "gaugeexplained";
 
     [Node("helpSp")] Node helpSp;
     [Node("bgsp")] Node m_bgSp;
@@ -31,7 +32,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             m_progressBarTween = m_bgSp.GetOrAdd<UIProgressBarTween>();
             m_progressBarTween.SetBarChangeUI(m_progressBar, m_bareffect.GetOrAdd<UIProgressBar>(), null);
             m_flyCellTemplateGo.Active = false;
-            helpSp.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough)));
+            helpSp.OnClick(Explain);
         }
         InitUI();
     }
@@ -74,8 +75,20 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             InitProgress();
             UpdateCanCastBreakScheme();
             point.Destroy();
+            ExplainToWatchers();
         });
         tween.PlayForward();
+    }
+
+    static void Explain() => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough));
+
+    /// <summary>Whoever chooses beads himself has a lesson about them, which would hold up a team that fights by itself.</summary>
+    static void ExplainToWatchers()
+    {
+        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true } || Preferences.GetInt(ExplainedKey) != 0) return;
+        Preferences.SetInt(ExplainedKey, 1);
+        Preferences.Save();
+        Explain();
     }
 
     Vector3 FlyTarget(int addpoint)

@@ -7,9 +7,15 @@ public sealed partial class HeroListWnd
     [Node("CentreNode/CellNode/ChipContent/Node")] QorGridList m_chipgrid;
     [Node("CentreNode/CellNode/ChipContent/NoneGo")] Node m_noneGo;
 
+    [Node("CentreNode/CellNode/ChipContent/NoneGo/towersBtn")] Node toTowers;
+
     void ListenForShards()
     {
         Listen(Event.HEROCHIPSUC, ChipSuc);
+        toTowers.OnClick(static () =>
+        {
+            if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_ADVENTURE, false)) TaskManager.Instance.openOtherWnd(ItemSources.Towers, []);
+        });
     }
 
     /// <summary>How many there were of each when they were shown.</summary>

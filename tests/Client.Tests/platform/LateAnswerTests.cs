@@ -1,0 +1,95 @@
+using Engine;
+
+namespace Client.Tests.Platform;
+
+/// <summary>Answers of publishers' kits that come when the player has long gone on to something else. They do not say what they are of.</summary>
+public sealed class LateAnswerTests : EditionFixture
+{
+    const string Twitter = """{ "action": "login", "ret": "1", "account": "bird" }""", Facebook = """{ "action": "login", "ret": "1", "account": "book" }""";
+
+    [Theory]
+    [InlineData("Brindle", Brindle + "purchase", """{"action":"purchase","ret":1,"data":""}""")]
+    [InlineData("Orrin", Orrin + "OpenPayCenter", """{"NeskCBType":2}""")]
+    [InlineData("Marl", Marl + "purchase", """{"action":"purchase","ret":1,"data":"order","type":"phone"}""")]
+    public void Nothing_is_sold_before_the_kit_has_said_what_became_of_the_last_purchase(string name, string method, string answer)
+    {
+        var (edition, ends) = (Choose(name), new List<string>());
+        var calls = Listen(method);
+        Pay("1");
+        RunSeconds(61);
+        Pay("2");
+        Say(answer);
+        Settle();
+        Pay("3");
+        Assert.Equal(["1 False", "2 False", "1 True"], ends);
+        Assert.Equal(2, calls.Count);
+        // A kit that never answers is asked again some day.
+        RunSeconds(301);
+        Pay("4");
+        Assert.Equal(3, calls.Count);
+
+        void Pay(string id) => edition.pay(id, "tinholm.pack." + id, (isPaid, _) => ends.Add($"{id} {isPaid}"), 4.99f);
+    }
+
+    /// <summary>An account that is exchanged for the wrong way in has a new game, and the player never finds back to either.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_account_belongs_to_the_way_in_that_it_was_asked_for(bool isFirstAnswered)
+    {
+        Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
+        var edition = (PlatformMarl)Choose("Marl");
+        foreach (var method in (string[])["autologin", "login"]) Listen(Marl + method);
+        edition.login(Logins.Add);
+        RunSeconds(61);
+        edition.ChooseAnew();
+        edition.login(Logins.Add);
+        Settle();
+        edition.onBtn2();
+        JavaBridge.Answer(Marl + "autologin", way =>
+        {
+            Assert.Equal(2, way[0]);
+            Say(Facebook);
+            return null;
+        });
+        if (isFirstAnswered) Say(Twitter);
+        Say(Facebook);
+        Settle();
+        Say(Twitter);
+        Settle();
+        Assert.All(Asked, static url => Assert.Contains("username=book&type=facebook", url));
+        Assert.Equal((true, GameState.LOADING), (Logins.Single(), Global.gameState));
+    }
+
+    [Fact]
+    public void The_next_start_asks_for_the_account_of_the_way_in_that_was_taken_last()
+    {
+        var edition = (PlatformMarl)Choose("Marl");
+        edition.login(Logins.Add);
+        Settle();
+        edition.onBtn2();
+        Settle();
+        var taken = Asked.Single();
+        edition.ChooseAnew();
+        edition.login(Logins.Add);
+        Settle();
+        Web = """{ "result": "no" }""";
+        edition.onBtn1();
+        Settle();
+        Choose("Marl").login(Logins.Add);
+        Settle();
+        Assert.Equal(taken, Asked[^1]);
+    }
+
+    [Fact]
+    public void A_receipt_is_shown_until_somebody_has_understood_it()
+    {
+        Web = "<html>Please log in to this network</html>";
+        foreach (var (name, kit) in new[] { ("Marl", Marl), ("Brindle", Brindle), ("Orrin", Orrin) })
+        {
+            Choose(name).pay("1", "tinholm.pack.1", static (_, _) => { }, 4.99f);
+            Settle();
+            Assert.NotEmpty(Preferences.GetString(kit + "paid"));
+        }
+    }
+}
