@@ -52,6 +52,19 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    /// <summary>Today's leaf of the calendar is touched, and its present comes by itself.</summary>
+    [Fact]
+    public void What_comes_is_not_hidden_by_the_tip_that_was_read()
+    {
+        TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(1002, 0), default, 40, 40, false, null, 0);
+        World.Run(30);
+        Assert.NotNull(TipsManager.Instance.GetItemTips());
+        Reward(1, 1002);
+        World.Run(60);
+        Assert.Null(TipsManager.Instance.GetItemTips());
+        Leave();
+    }
+
     [Fact]
     public void Prizes_claimed_at_two_touches_are_shown_in_one_list()
     {

@@ -62,6 +62,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         node.Active = false;
         m_step = Step.Heroes;
         GuideManager.Instance.HideCurGuideShow();
+        // It would lie over what has come meanwhile.
+        TipsManager.Instance.DirectCloseItemTip();
         // A hero who came at once would stand below this window, where no tap gets.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
