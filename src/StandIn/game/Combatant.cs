@@ -70,6 +70,14 @@ public sealed class Combatant
         return this;
     }
 
+    /// <summary>The same one for somebody who knows him by another number.</summary>
+    internal Combatant Numbered(long id)
+    {
+        var same = (Combatant)MemberwiseClone();
+        same.Id = id;
+        return same;
+    }
+
     public static long IdOfCopy(long role, long hero) => role * OfOneRole + hero;
 
     /// <summary>The role whose hero he is a copy of; 0 for one's own and for lent ones.</summary>

@@ -116,6 +116,17 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_is_dyed_goes_down_in_his_colours()
+    {
+        var heroes = Grown(Player);
+        Own(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
+        await SetOut(Player, heroes);
+        Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
+        var begun = await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, heroes[0])], 0));
+        Assert.Contains(begun.attack[0].members[0].hero_info.attrs, static attribute => attribute.key == AttrKeyDefine.ATTR_SELF_TINTS);
+    }
+
+    [Fact]
     public async Task Nobody_brings_what_is_not_his_and_nobody_lends_out_all()
     {
         var heroes = Grown(Player);

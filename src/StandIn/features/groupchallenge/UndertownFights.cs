@@ -28,7 +28,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     /// <summary>As a player sees a member's hero: his own keep their numbers.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
-        new() { Id = member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id), Proto = hero.Proto, Skills = hero.Skills, Numbers = hero.Numbers };
+        hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
     (Group Group, int Outpost) Needed(Role role, int outpost)
     {
