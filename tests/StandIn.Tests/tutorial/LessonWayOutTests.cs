@@ -56,6 +56,19 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal(step, Guide.CurrentStep);
     }
 
+    /// <summary>The tap only closed what was said.</summary>
+    [Fact]
+    public void Whoever_taps_the_fair_while_somebody_tells_of_it_is_there()
+    {
+        const int dinner = 6201;
+        Guide.stopGuide();
+        Guide.execuitGuide(dinner);
+        SpinUntil(static () => Overlay is { Speech: not null, Wanted: not null }, "nobody tells of it");
+        new Hand(World).Click(Overlay!.Wanted!.Value.Center);
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND), "the tap is lost");
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void A_lesson_about_the_city_waits_until_nothing_lies_over_it()
     {

@@ -18,7 +18,7 @@ public sealed partial class ActiveTopBtn : WoxComponent
     public ActiveTopVo GetData() => m_data;
 
     /// <summary>What the tutorial points at.</summary>
-    public UIWidget GetGuideArea() => icon;
+    public UIWidget GetGuideArea() => Node.Get<UIWidget>()!;
 
     public void setData(ActiveTopVo vo)
     {

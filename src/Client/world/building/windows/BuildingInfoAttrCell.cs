@@ -32,10 +32,13 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
         ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
     }
 
+    /// <summary>What is stored stands there for the whole town, while an upgrade speaks of the room in this building.</summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",
         BuildingDefine.BuildingEffectType.EFFICIENCY => "BUINDLING_EFFICIENCY_STR",
+        BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT => "BUILDING_POWER_OF_TOWN_STR",
+        BuildingDefine.BuildingEffectType.TRAIN_LIMIT => "BUILDING_ESSENCE_OF_TOWN_STR",
         _ => building_effect_proto.Instance.FindById(effect)?.name ?? "",
     });
 

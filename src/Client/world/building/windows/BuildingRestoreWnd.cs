@@ -9,6 +9,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     [Node("shownode/contentnode/costnameLb")] UILabel costnameLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
+    [Node("shownode/Bottom/timenode/timeLb")] UILabel timeLb;
 
     BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;
@@ -30,6 +31,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         ShowPicture(m_data.p_protodata, m_data.p_type, m_data.p_level + 1);
         m_useLb.Text = Text(m_data.p_protodata.usekey);
         var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
+        timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(BuildingManager.Instance.GetBuildingLevelUpCostTime(m_data.p_type, m_data.p_level));
         cost.Show(needs, PlaceOf(needs.Count));
         costnameLb.Text = needs is [{ list: [var thing, ..] }] ? ItemUtil.getItemName(thing) : "";
     }
