@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net.Sockets;
 using Engine;
 using Raylib_cs;
@@ -32,39 +33,47 @@ public sealed unsafe class SoundOut : IDisposable
     /// <summary>Milliseconds between two looks whether a part has been played.</summary>
     const int Nap = 2;
 
+    /// <summary>How long the game waits for a device when it starts and when it ends.</summary>
+    static readonly TimeSpan courtesy = TimeSpan.FromSeconds(2);
+
     readonly World world;
+    readonly SoundStage stage;
     /// <summary>Each device has its own, which takes up what plays by then.</summary>
     Mixer? mixer;
     AudioStream stream;
     Thread? feeder;
     volatile bool isOpen;
 
+    /// <summary>Devices are opened and closed on a thread of their own: a sound server that hangs takes the call and never answers.</summary>
+    Task work;
+
     /// <summary>Frames since the device last asked.</summary>
     volatile int unasked;
 
     public SoundOut(World world)
     {
-        this.world = world;
-        Open();
+        (this.world, stage) = (world, world.Service<SoundStage>());
+        work = Begin(Open);
+        work.Wait(courtesy);
+        stage.IsHeard = isOpen;
         if (!isOpen) Log.Warning("There is no sound device; the game goes on silently");
         world.Draw += Follow;
     }
 
+    static Task Begin(Action action) => Task.Factory.StartNew(action, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
     void Open()
     {
         unasked = 0;
-        if (HasDevice())
-        {
-            Raylib.InitAudioDevice();
-            isOpen = Raylib.IsAudioDeviceReady();
-        }
-        world.Service<SoundStage>().IsHeard = isOpen;
-        if (!isOpen) return;
+        if (!HasDevice()) return;
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady()) return;
         mixer = new Mixer { Volume = Loudness };
         Raylib.SetAudioStreamBufferSizeDefault(Part);
         stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
         Raylib.SetAudioStreamVolume(stream, 1 / MiddleShare);
         Raylib.PlayAudioStream(stream);
+        isOpen = true;
         feeder = new Thread(Feed) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
         feeder.Start();
     }
@@ -97,16 +106,28 @@ public sealed unsafe class SoundOut : IDisposable
 
     void Follow()
     {
+        stage.IsHeard = isOpen;
         // Whoever hears nothing needs no samples: songs take seconds to make, and 18 MB each.
         if (isOpen) mixer!.Update(world);
-        if (++unasked < (isOpen ? Patience : Pause)) return;
+        if (!work.IsCompleted || ++unasked < (isOpen ? Patience : Pause)) return;
+        work = Begin(Renew);
+    }
+
+    /// <summary>A server that only hangs goes on with the same device once it is itself again, and would come upon another one in its place.</summary>
+    void Renew()
+    {
+        if (isOpen && IsServed && Answers() == false)
+        {
+            unasked = 0;
+            return;
+        }
         if (isOpen) Log.Warning("The sound device is gone; the game looks for another one");
         Close();
         Open();
     }
 
     /// <summary>Where there is surely none, asking for it would only fill the log with the system's own complaints.</summary>
-    static bool HasDevice() => !OperatingSystem.IsLinux() || IsServed && Answers()
+    static bool HasDevice() => !OperatingSystem.IsLinux() || IsServed && Answers() == true
         || Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*p").Any();
 
     /// <summary>On Linux most systems have a server between programs and the device.</summary>
@@ -114,25 +135,41 @@ public sealed unsafe class SoundOut : IDisposable
 
     static string ServerSocket => Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "", "pulse", "native");
 
-    /// <summary>The socket of a server that was killed is still there.</summary>
-    static bool Answers()
+    /// <summary>Whether the server says anything; none where there is no server: the socket of one that was killed is still there.</summary>
+    static bool? Answers()
     {
+        const int patience = 1000;
         if (Environment.GetEnvironmentVariable("PULSE_SERVER") is not null) return true;
         try
         {
-            using var call = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            using var call = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified) { SendTimeout = patience, ReceiveTimeout = patience };
             call.Connect(new UnixDomainSocketEndPoint(ServerSocket));
-            return true;
+            call.Send(Greeting());
+            return call.Poll(TimeSpan.FromMilliseconds(patience), SelectMode.SelectRead);
         }
-        catch (SocketException)
+        catch (SocketException e)
         {
-            return false;
+            return e.SocketErrorCode == SocketError.TimedOut ? false : null;
         }
+    }
+
+    /// <summary>With this a client begins: a frame for no stream, with its command, its number, the version and a word that lets nobody in. Refusing it is an answer, too.</summary>
+    static byte[] Greeting()
+    {
+        const int head = 20, word = 256;
+        const byte number = (byte)'L', bytes = (byte)'x', command = 8, version = 13;
+        byte[] content = [number, 0, 0, 0, command, number, 0, 0, 0, 0, number, 0, 0, 0, version, bytes, 0, 0, word >> 8, 0, .. new byte[word]];
+        var frame = new byte[head + content.Length];
+        BinaryPrimitives.WriteInt32BigEndian(frame, content.Length);
+        BinaryPrimitives.WriteInt32BigEndian(frame.AsSpan(sizeof(int)), -1);
+        content.CopyTo(frame, head);
+        return frame;
     }
 
     public void Dispose()
     {
         world.Draw -= Follow;
-        Close();
+        // Whoever does not answer by then holds nobody back: the system takes the device away with the program.
+        if (work.Wait(courtesy)) Begin(Close).Wait(courtesy);
     }
 }
