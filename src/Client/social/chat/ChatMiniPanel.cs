@@ -47,7 +47,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
 
     public void addChatInfo(ChatVo vo)
     {
-        if (vo.content.Length == 0 || !IsHeard(vo.type)) return;
+        if (vo.content.Length == 0 || !IsHeard(vo.type) || IsInTheWay) return;
         if (!m_isShow) Slide(true);
         m_lastTime = World.Clock.RealTime;
         var name = vo.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : vo.rolename;
@@ -56,6 +56,9 @@ public sealed partial class ChatMiniPanel : WoxComponent
         line.addLineItem(ChatInfoType.FACE, Mark().Replace(vo.content, ""), ColorDefine.QUALTY_1, FaceObj, false, 0);
         m_richText.setRichLine(line);
     }
+
+    /// <summary>It would slide over the buttons of a building that the player has chosen. The chat keeps the words.</summary>
+    bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>The world's panel also tells what guild and town say; private talks and those of a team are nobody else's business.</summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
