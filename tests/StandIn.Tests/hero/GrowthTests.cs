@@ -156,7 +156,7 @@ public sealed class GrowthTests : HeroWindowFixture
         SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 1 && !Windows.isHaveOpenWnd(), "he does not break through");
         Assert.True(Windows.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, rowan]));
         Tap(Standing(WndNameDefine.SPECIALTIPS_WND), "herobgSp");
-        Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode"));
+        Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => HeroUpManager.Instance.getSpecialData().heroid == 0 && !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice stays");
         Assert.Equal([], Errors);
     }
@@ -171,7 +171,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Agree();
         for (var choice = 1; choice <= 3; choice++)
         {
-            Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode"));
+            Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode/beadSp"));
             SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Hero(id).Specialities.Values.Sum()) == choice, "nothing rises");
             World.Run(30);
         }
@@ -231,7 +231,7 @@ public sealed class GrowthTests : HeroWindowFixture
         var choice = Standing(WndNameDefine.CHOSESPECIAL_WND);
         // What he has gained has been read; nothing of it crosses the title any more.
         Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
-        Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode"));
+        Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.Jobs.Any(), "the choice stays");
         World.Run(10);
     }

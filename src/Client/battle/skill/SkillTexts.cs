@@ -20,8 +20,12 @@ static partial class SkillTexts
     /// <summary>What "xgcs2" stands for: a value of the second pair of an effect, counted from 1. Other names stand for nothing.</summary>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
-            ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1)
+            ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? Worth(effect.type(pair), effect.args(pair)!) : "")
             : "";
+
+    /// <summary>What a single rate comes to: "Critical +15" says little to whoever has not seen the hero's own.</summary>
+    static string Worth(int effectType, List<int> args) =>
+        effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";
 
     [GeneratedRegex("<.*?>")]
     private static partial Regex TagForm();

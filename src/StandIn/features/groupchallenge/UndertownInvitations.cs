@@ -75,9 +75,9 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (call.At == 0) call.At = game.Now + FirstCall;
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
-        var neighbour = Neighbours.IdOf(Luck.Next(Neighbours.Count));
+        var neighbour = Neighbours.Newcomer(game, [role.Id], role[RoleKey.Level]);
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
-        if (Neighbours.IsHere(game, neighbour) && !role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
+        if (!role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
     }
 
     bool IsOpen => game.Get<Undertown>().IsOpen;

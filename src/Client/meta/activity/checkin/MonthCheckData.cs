@@ -10,13 +10,15 @@ public sealed class MonthCheckData
 {
     public MonthCheckInType p_type;
     public int p_day;
+    /// <summary>0 without a date.</summary>
+    public int Month;
     public ItemVo? p_Item;
 
     public MonthCheckData() { }
 
     public MonthCheckData(DateTime date, DateTime today)
     {
-        p_day = date.Day;
+        (p_day, Month) = (date.Day, date.Month);
         p_type = (date.Date - today.Date).Days switch
         {
             0 => MonthCheckInType.Today,

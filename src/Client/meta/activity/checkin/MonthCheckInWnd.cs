@@ -45,8 +45,9 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     public void UpdateAllCell()
     {
         var today = Now;
-        m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", Text($"COMMON_MONTH_STR_{today.Month}"));
         MonthCheckData[] leaves = [.. Leaves(today)];
+        var months = leaves.Select(static leaf => leaf.Month).Where(static month => month > 0).Distinct().Select(static month => Text($"COMMON_MONTH_STR_{month}"));
+        m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", string.Join(" – ", months));
         m_today = today.Day;
         m_grid.SetData(leaves, Array.FindIndex(leaves, leaf => leaf.p_day == m_today) + 1, true, true, false);
     }

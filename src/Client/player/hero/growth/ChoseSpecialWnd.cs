@@ -43,7 +43,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         card.Active = true;
         var level = SkillManager.Instance.GetSkillByHeroId(m_heroid, speciality)?.m_skilllevel ?? 0;
         var proto = HeroListManager.Instance.getHeroDataById(m_heroid)?.getValueInt32(ATTR_PROTOID) ?? 0;
-        card.Add<SpecialityCard>().Show(speciality, level, HeroUtil.getmaxskillbyHeroid(proto, speciality), () => HeroUpManager.Instance.send_skilllevelup(m_heroid, speciality));
+        card.Add<SpecialityCard>().Show(proto, speciality, level, HeroUtil.getmaxskillbyHeroid(proto, speciality), () => HeroUpManager.Instance.send_skilllevelup(m_heroid, speciality));
     }
 }
 
@@ -52,6 +52,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
 public sealed partial class SpecialityCard : WoxComponent
 {
     [Node("pos1_1/choosenode")] Node choosenode;
+    [Node("pos1_1/choosenode/beadSp")] Node raise;
     [Node("pos1_1/choosenode/actionsp")] UISprite actionsp;
     [Node("pos1_1/choosenode/actionLb")] UILabel actionLb;
     [Node("pos1_1/choosenode/actiondesLb")] UILabel actiondesLb;
@@ -60,7 +61,7 @@ public sealed partial class SpecialityCard : WoxComponent
     [Node("pos1_1/choosenode/nextLb")] UILabel nextLb;
     [Node("pos1_1/choosenode/actiontipsLb")] UILabel actiontipsLb;
 
-    public void Show(int speciality, int level, int maxLevel, Action choose)
+    public void Show(int proto, int speciality, int level, int maxLevel, Action choose)
     {
         if (SpecialitySkills.At(speciality, level + 1) is { } skill)
             (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
@@ -68,6 +69,8 @@ public sealed partial class SpecialityCard : WoxComponent
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
-        choosenode.OnClick(choose);
+        // The choice is for good: whoever taps the picture wants to read.
+        raise.OnClick(choose);
+        choosenode.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(SpecialitySkills.At(speciality, Math.Max(1, level))!, proto, choosenode.Position, level > 0, 0, 0));
     }
 }

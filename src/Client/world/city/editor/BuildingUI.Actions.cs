@@ -39,7 +39,7 @@ public sealed partial class BuildingUI
     /// <summary>Some show what there is to fetch.</summary>
     void PaintIcons(BuildingVo data)
     {
-        Icon(Button("infoBtn")).Node.Active = !data.GetIsArriveMaxLevel();
+        Icon(Button("infoBtn")).Node.Active = data.GetCanLevelUpWithMainBaseLevel();
         if (GetBuildingResTypeFormBuildingType(data.p_type) is > 0 and var resource) Icon(Button("gainBtn")).SpriteName = ItemUtil.getRespath(resource);
         var fruit = Button("fruitBtn");
         Icon(fruit).SpriteName = IsAtHome ? "zjm_shouqu" : "zjm_touqu";
