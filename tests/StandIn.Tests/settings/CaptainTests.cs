@@ -143,6 +143,15 @@ public sealed class CaptainTests : RoleFixture
             (string?)(await Transfer("usecode", device.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
     }
 
+    [Fact]
+    public async Task A_code_that_leads_to_nobody_any_more_says_so()
+    {
+        var there = await Player.Registered(Servers, "another");
+        var code = (string)(await Transfer("rand", Player.Uid, ("pass", "lamplight"), ("username", ""), ("type", "")))!["content"]!;
+        Own(static role => role.Account.Roles.Remove(role.Id));
+        Assert.Equal("no-role", (string?)(await Transfer("usecode", there.Uid, ("code", code), ("pass", "lamplight"), ("username", ""), ("type", "")))!["reason"]);
+    }
+
     Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) => Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);
 
     async Task<JsonNode?> Transfer(string what, string account, string salt, params (string Name, string Value)[] values)
