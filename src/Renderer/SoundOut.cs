@@ -44,6 +44,9 @@ public sealed unsafe class SoundOut : IDisposable
     Thread? feeder;
     volatile bool isOpen;
 
+    /// <summary>A device was left without a farewell. The library has room for one only: to close the next would take away what the first one's thread still uses.</summary>
+    bool hasLeftOne;
+
     /// <summary>Devices are opened and closed on a thread of their own: a sound server that hangs takes the call and never answers.</summary>
     Task work;
 
@@ -101,7 +104,8 @@ public sealed unsafe class SoundOut : IDisposable
         feeder?.Join();
         Raylib.UnloadAudioStream(stream);
         // A sound server that is gone never answers, and the farewell to it would wait for ever.
-        if (unasked < Patience || !IsServed) Raylib.CloseAudioDevice();
+        hasLeftOne |= unasked >= Patience && IsServed;
+        if (!hasLeftOne) Raylib.CloseAudioDevice();
     }
 
     void Follow()

@@ -61,6 +61,17 @@ public sealed class LateAnswerTests : EditionFixture
         Assert.Equal((true, GameState.LOADING), (Logins.Single(), Global.gameState));
     }
 
+    [Theory]
+    [InlineData("Marl")]
+    [InlineData("Brindle")]
+    public void Nobody_who_is_in_is_asked_again_who_he_is(string name)
+    {
+        LogIn(Choose(name));
+        Say("""{ "action": "showlogin" }""");
+        Settle();
+        Assert.Empty(Windows.Showing);
+    }
+
     [Fact]
     public void The_next_start_asks_for_the_account_of_the_way_in_that_was_taken_last()
     {

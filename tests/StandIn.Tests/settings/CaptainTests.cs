@@ -139,8 +139,23 @@ public sealed class CaptainTests : RoleFixture
         await there.LogIn();
         Assert.NotEmpty(await there.Enter(Player.RoleId));
 
-        async Task<string?> Use(string password, Player device) =>
-            (string?)(await Transfer("usecode", device.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
+        async Task<string?> Use(string password, Player device) => await this.Use(code, password, device);
+    }
+
+    async Task<string?> Use(string code, string password, Player device) =>
+        (string?)(await Transfer("usecode", device.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
+
+    [Fact]
+    public async Task A_code_whose_captain_has_been_deleted_since_brings_nobody_and_says_so()
+    {
+        const string password = "lamps and tin";
+        await Player.Ask(new role_delete_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        var code = (string)(await Transfer("rand", Player.Uid, ("pass", password), ("username", ""), ("type", "")))!["content"]!;
+        await Player.Ask(new user_exit_c2s());
+        Servers.Clock.Ahead += TimeSpan.FromDays(7) - TimeSpan.FromMinutes(30);
+        await Player.InGame(Servers, "Somebody");
+        Assert.Equal("wrong-code", await Use(code, password, await Player.Registered(Servers, "another")));
     }
 
     Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) => Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);

@@ -46,8 +46,11 @@ public sealed partial class PlatformBrindle : KitEdition
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
         LoggerHelper.Info($"BrindleSDK pay id:{chargeid} product_id{product_id}");
-        curChargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
-        Purchase.Ask(() => BrindleSDK.pay(product_id, ServerId, PurchaseInfo(chargeid)), result);
+        Purchase.Ask(() =>
+        {
+            curChargeid = int.Parse(chargeid, CultureInfo.InvariantCulture);
+            BrindleSDK.pay(product_id, ServerId, PurchaseInfo(chargeid));
+        }, result);
     }
 
     public void consume(string productId, string orderId) => BrindleSDK.consume(productId, orderId);
@@ -93,13 +96,7 @@ public sealed partial class PlatformBrindle : KitEdition
         AskForLogin(() => BrindleSDK.login((int)type), LoginUnanswered);
     }
 
-    void AskForKind()
-    {
-        // Whoever chooses may take any time.
-        Login.Answered();
-        HideWaiting();
-        if (Global.isSessionOpen) PopWindowManager.Instance.open(WndNameDefine.LOGIN_ThirdParty);
-    }
+    void AskForKind() => AskForKind(WndNameDefine.LOGIN_ThirdParty);
 
     void onLogin(JsonObject answer)
     {

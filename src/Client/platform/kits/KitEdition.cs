@@ -106,6 +106,16 @@ public abstract class KitEdition : PlatformBase
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
+    /// <summary>Lets the player choose how he comes in. Whoever is in already is left alone: kits ask for it late, or twice.</summary>
+    protected void AskForKind(string window)
+    {
+        if (mLoginComplete is null) return;
+        // Whoever chooses may take any time.
+        Login.Answered();
+        HideWaiting();
+        if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
+    }
+
     /// <summary>The login may still succeed later.</summary>
     protected void LoginFailed()
     {

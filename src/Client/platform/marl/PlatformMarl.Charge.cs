@@ -14,9 +14,12 @@ public sealed partial class PlatformMarl
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
         LoggerHelper.Info($"Marl pay {chargeid} {product_id} {args.FirstOrDefault()}");
-        (mchargeid, mproduct) = (int.Parse(chargeid, CultureInfo.InvariantCulture), product_id);
-        mprice = getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid));
-        Purchase.Ask(() => MarlSDK.pay(product_id, PurchaseInfo(chargeid)), result);
+        Purchase.Ask(() =>
+        {
+            (mchargeid, mproduct) = (int.Parse(chargeid, CultureInfo.InvariantCulture), product_id);
+            mprice = getLocalPrice(ChargeManager.Instance.getChargeProto(mchargeid));
+            MarlSDK.pay(product_id, PurchaseInfo(chargeid));
+        }, result);
     }
 
     public override string getItemLocalPriceStr(recharge_protoItem? proto) => $"¥{getLocalPrice(proto)}";

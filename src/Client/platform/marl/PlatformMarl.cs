@@ -13,14 +13,13 @@ public sealed partial class PlatformMarl : KitEdition
 
     const int Twitter = 1, Facebook = 2;
 
-    /// <summary>The way in of which the kit still has to say something.</summary>
-    string? mAskedType;
     /// <summary>
-    /// Answers do not name the way in that they are of, and an account in the wrong one is a new game. Once the player has changed his mind before an
-    /// answer, the account counts that the kit names twice.
+    /// How often the kit was asked for each way in. Answers come late and do not say which one they are of, and an account in the wrong one is a new game:
+    /// it counts once it was named more often than the other way can have done.
     /// </summary>
-    bool mHasChanged;
-    string? mNamedAccount;
+    readonly int[] mAsked = new int[Facebook + 1];
+    string mNamedAccount = "";
+    int mTimesNamed;
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
 
@@ -59,10 +58,7 @@ public sealed partial class PlatformMarl : KitEdition
         {
             case "login": onLogin(answer); break;
             case "purchase" or "repurchase": onPurchase(answer); break;
-            case "showlogin":
-                mAskedType = null;
-                AskForKind();
-                break;
+            case "showlogin": AskForKind(); break;
             case "logout": HasLeft(); break;
         }
     }));
@@ -78,13 +74,10 @@ public sealed partial class PlatformMarl : KitEdition
         loginWithPlatformAccount(GuestAccount());
     }
 
-    void AskForKind()
-    {
-        // Whoever chooses may take any time.
-        Login.Answered();
-        HideWaiting();
-        if (Global.isSessionOpen) PopWindowManager.Instance.open(WndNameDefine.LOGIN_Marl);
-    }
+    void AskForKind() => AskForKind(WndNameDefine.LOGIN_Marl);
+
+    /// <summary>What the kit calls the way in that the player has chosen.</summary>
+    int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void LogInWaiting(string type)
     {
@@ -94,9 +87,10 @@ public sealed partial class PlatformMarl : KitEdition
 
     void LogIn(string type, Action<int> call)
     {
-        mHasChanged |= mAskedType is not null && mAskedType != type;
-        mAskedType = mLoginType = type;
-        AskForLogin(() => call(type == LOGIN_TYPE_TWITTER ? Twitter : Facebook), onLoginFailed);
+        if (type != mLoginType) mNamedAccount = "";
+        mLoginType = type;
+        mAsked[Way]++;
+        AskForLogin(() => call(Way), onLoginFailed);
     }
 
     /// <summary>This device's own guest, made once.</summary>
@@ -111,7 +105,6 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
-        mAskedType = null;
         // Who has grown tired of waiting and plays as a guest goes on so.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
         if (Field(answer, "ret") != "1")
@@ -120,9 +113,9 @@ public sealed partial class PlatformMarl : KitEdition
             return;
         }
         var account = Name(answer, "account");
-        var isCertain = !mHasChanged || account == mNamedAccount;
+        mTimesNamed = account == mNamedAccount ? mTimesNamed + 1 : 1;
         mNamedAccount = account;
-        if (isCertain) loginWithPlatformAccount(account);
+        if (mTimesNamed > mAsked[Twitter + Facebook - Way]) loginWithPlatformAccount(account);
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 

@@ -52,6 +52,8 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (transfer.Account == account.Uid) return Refuse("same-account");
         if (account.Roles.Count > 0) return Refuse("has-role");
         var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
+        // The captain was deleted since: nobody would come along.
+        if (old.Roles.Count == 0) return Refuse("wrong-code");
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
         (account.Roles, old.Roles) = (old.Roles, []);
         game.SendOut(old);
