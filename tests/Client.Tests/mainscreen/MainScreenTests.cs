@@ -240,6 +240,8 @@ public sealed class MainScreenTests : WindowFixture
         // Above them a fourth one would cover the guest book.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
         Assert.Contains(("grouptip", 0), Stack());
+        World.Run(45);
+        Assert.Contains("59", Notices.Child("grouptip/timeLb").Get<UILabel>()!.Text, StringComparison.Ordinal);
     }
 
     (string, float)[] Stack() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];

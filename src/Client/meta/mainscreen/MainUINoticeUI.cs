@@ -19,9 +19,11 @@ public sealed partial class MainUINoticeUI : WoxComponent
     [Node] Node cardtip;
     [Node] Node tasktip;
     [Node] Node grouptip;
+    [Node("grouptip/timeLb")] UILabel groupTimeLb;
 
     /// <summary>From below; nothing where one has gone.</summary>
     readonly List<Node?> m_showTips = [];
+    readonly Pulse second = new();
     bool m_isinit;
 
     public void InitUI()
@@ -60,6 +62,15 @@ public sealed partial class MainUINoticeUI : WoxComponent
         CloseGaps();
         Place();
     }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (grouptip.Active && second.Beats(World.Clock.Delta)) ShowGroupTime();
+    }
+
+    /// <summary>What is not won by then is lost.</summary>
+    void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);
 
