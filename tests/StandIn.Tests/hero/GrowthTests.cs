@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 using Engine;
 using static Client.AttrKeyDefine;
@@ -86,6 +87,21 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(yard, Grow);
         SpinUntil(() => Level == 36, "he does not rise");
         Assert.Equal((essence - 800, 753, 5130L), (ItemUtil.getItemNum(Essence), Attack, Health));
+    }
+
+    [Fact]
+    public void A_finger_that_stays_on_the_button_trains_on()
+    {
+        var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
+        var (from, hand, place) = (Level, new Hand(World), yard.Child(Grow).Position.AsVector2());
+        hand.Press(place);
+        SpinUntil(() => Level >= from + 3, "he rises no further");
+        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        var reached = Level;
+        hand.Release(place);
+        World.Run(40);
+        Assert.InRange(Level, reached, reached + 1);
+        Assert.Equal([], Errors);
     }
 
     [Fact]

@@ -92,12 +92,12 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_disband_s2c(group_challenge_disband_s2c msg)
     {
         OnLeaveTeam();
-        Toast("GROUP_HADDISBAND_TIP_STR");
+        Report("GROUP_HADDISBAND_TIP_STR");
     }
 
     public void recv_group_challenge_be_kicked_s2c(group_challenge_be_kicked_s2c msg)
     {
-        Toast(msg.type == (byte)BeKickOutReason.BY_LEADER ? "GROUP_BE_KICKOUT_TIP_STR" : "GROUP_BE_KICKOUT_OVER_TIME_TIP_STR");
+        Report(msg.type == (byte)BeKickOutReason.BY_LEADER ? "GROUP_BE_KICKOUT_TIP_STR" : "GROUP_BE_KICKOUT_OVER_TIME_TIP_STR");
         var wasThere = PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND);
         OnLeaveTeam();
         if (wasThere) OnGoEnterGroupChallenge(false, 0);
@@ -208,5 +208,8 @@ public sealed partial class GroupChallengeManager
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
+    /// <summary>The player may be anywhere by now, and have a team on the road as well.</summary>
+    static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
+
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
 }

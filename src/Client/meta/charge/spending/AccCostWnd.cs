@@ -8,6 +8,7 @@ public sealed partial class AccCostWnd : BaseWnd
     [Node("RightNode/timeLb")] UILabel m_timeLb;
     [Node("RightNode/bg2/acccostLb")] UILabel m_acccostLb;
     [Node("RightNode/closeBtn")] Node closeBtn;
+    [Node("RightNode/claimAllBtn")] Node claimAllBtn;
     [Node("RightNode/InfoNode/Node")] Node host;
     [Node("RightNode/InfoNode/CellGo")] Node m_cellGo;
 
@@ -18,7 +19,7 @@ public sealed partial class AccCostWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
+        (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
         m_cellGo.Active = false;
         base.init();
     }
@@ -37,7 +38,11 @@ public sealed partial class AccCostWnd : BaseWnd
     {
         base.registEvent();
         Listen(Event.ACC_COST_UPDATE, ShowCost);
-        Listen(Event.ACC_COST_ADD_REVERD, cost => (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState());
+        Listen(Event.ACC_COST_ADD_REVERD, cost =>
+        {
+            (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState();
+            OfferAll(Claims);
+        });
         Listen(Event.ACC_COST_END, TellEnd);
     }
 
@@ -52,7 +57,12 @@ public sealed partial class AccCostWnd : BaseWnd
     {
         m_acccostLb.Text = Text("ACCCOST_SELF_COST_STR", NumberTexts.Of(m_data.p_acc_cost));
         foreach (var cell in m_grid.GetAllCells().OfType<AccCostCell>()) cell.UpdateState();
+        OfferAll(Claims);
     }
+
+    /// <summary>One for each amount that has been spent and not yet paid back.</summary>
+    IEnumerable<Action> Claims() => m_data.p_rewards.Where(static row => AccCostManager.Instance.GetAccCost() >= row.cost && !AccCostManager.Instance.GetHadReward(row.cost))
+        .Select(static row => (Action)(() => AccCostManager.Instance.send_acc_cost_recv_c2s(row.cost)));
 
     void TellEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {

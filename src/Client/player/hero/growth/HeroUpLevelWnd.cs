@@ -66,6 +66,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         base.registEvent();
         clickBtn.OnClick(OnClickBreak);
+        TrainWhileHeld();
         yardBtn.OnClick(() =>
         {
             // It stands in the town, below all windows, and opens one of its own.
@@ -233,7 +234,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     /// <summary>Does what the window is for, unless the hero is out exploring: then the player may call them home.</summary>
     void OnClickBreak()
     {
-        if (m_data is null) return;
+        if (EndsHolding() || m_data is null) return;
         IfAtHome(m_opentype switch
         {
             OpenHeroUpType.AWAKE => Awaken,
