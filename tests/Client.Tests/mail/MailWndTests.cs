@@ -102,6 +102,24 @@ public sealed class MailWndTests : WindowFixture
     }
 
     [Fact]
+    public void An_open_letter_is_answered_by_the_name_that_its_writer_has_now()
+    {
+        Bring(From("Quill"));
+        var letter = Open(Reader, MailManager.Instance.getAllMailData()[0]);
+        Bring(From("Inkwell"));
+        Hand.Click(letter.Child("replyBtn"));
+        Settle();
+        Assert.Equal("Inkwell", Windows.getWndByname(Writer)!.Node.Child("PeoPleNode/NameInput").Get<UIInput>()!.Value);
+
+        static mi From(string name)
+        {
+            var letter = Of(1, MailType.PROPLE, from: name);
+            letter.fromid = 7;
+            return letter;
+        }
+    }
+
+    [Fact]
     public void A_letter_needs_a_title_and_leaves_without_emoji()
     {
         var window = Open(Writer, (int)SENDMAILTYPE.PEOPLE, "Quill");

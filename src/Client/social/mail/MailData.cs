@@ -22,6 +22,9 @@ public sealed class MailData
 
     public List<MailVo> getAllMailData() => [.. m_MailList.Values];
 
+    /// <summary>The letter as it is told now: a window may still show it as it came.</summary>
+    public MailVo Latest(MailVo letter) => m_MailList.GetValueOrDefault(letter.p_mailId, letter);
+
     public List<MailVo> getMailWithType(MailType type) => getAllMailData().FindAll(mail => mail.p_type == (int)type);
 
     public List<MailVo> getMailDataByDetailType(int detailtype) => getAllMailData().FindAll(mail => mail.p_detailtype == detailtype);

@@ -78,7 +78,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
         var answer = Text("MAIL_ANSWER_STR", title);
-        Write(letter.p_from, title.StartsWith(mark, StringComparison.Ordinal) || UIUtils.GetStringByteLength(answer) > SendMailWnd.MAXTITLE ? title : answer);
+        Write(m_data.Latest(letter).p_from, title.StartsWith(mark, StringComparison.Ordinal) || UIUtils.GetStringByteLength(answer) > SendMailWnd.MAXTITLE ? title : answer);
     }
 
     public void recv_mail_info_init_s2c(mail_info_init_s2c msg)
