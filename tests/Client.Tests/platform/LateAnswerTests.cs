@@ -93,6 +93,17 @@ public sealed class LateAnswerTests : EditionFixture
     }
 
     [Fact]
+    public void The_start_after_an_update_asks_nothing()
+    {
+        Preferences.SetString(Marl + "account", "old");
+        Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_FACEBOOK);
+        Choose("Marl").login(Logins.Add);
+        Settle();
+        Assert.Contains("username=old&type=facebook", Asked.Single());
+        Assert.Equal([true], Logins);
+    }
+
+    [Fact]
     public void A_receipt_is_shown_until_somebody_has_understood_it()
     {
         Web = "<html>Please log in to this network</html>";
