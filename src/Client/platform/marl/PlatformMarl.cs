@@ -14,8 +14,8 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// How often the kit was asked for each way in. Answers come late and do not say which one they are of, and an account in the wrong one is a new game:
-    /// it counts once it was named more often than the other way can have done.
+    /// How often the kit was asked for each way in. Answers come late, or twice, and do not say which one they are of, and an account in the wrong one is
+    /// a new game: it counts once it was named more often than the other way can have done.
     /// </summary>
     readonly int[] mAsked = new int[Facebook + 1];
     string mNamedAccount = "";
@@ -115,7 +115,7 @@ public sealed partial class PlatformMarl : KitEdition
         var account = Name(answer, "account");
         mTimesNamed = account == mNamedAccount ? mTimesNamed + 1 : 1;
         mNamedAccount = account;
-        if (mTimesNamed > mAsked[Twitter + Facebook - Way]) loginWithPlatformAccount(account);
+        if (mTimesNamed > 2 * mAsked[Twitter + Facebook - Way]) loginWithPlatformAccount(account);
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 
