@@ -32,6 +32,8 @@ public sealed class FarmTouchTests : ClientFixture
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.Child(path));
     }
 
+    static Vector3 Eye => CameraManager.Instance.GetWorldCamera()!.Node.Position;
+
     /// <summary>A finger on the first plot of the field that is looked at.</summary>
     void TapPlot()
     {
@@ -69,7 +71,7 @@ public sealed class FarmTouchTests : ClientFixture
         // Its sign calls without anybody looking at the field.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
-        var fromAfar = Plants;
+        var (fromAfar, place) = (Plants, Eye);
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
         SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
@@ -98,6 +100,7 @@ public sealed class FarmTouchTests : ClientFixture
         PopWindowManager.Instance.hide(View, false);
         World.Run(30);
         Assert.DoesNotContain(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
+        Assert.InRange(Vector3.Distance(place, Eye), 0, 0.1f);
         Assert.Equal([], Errors);
     }
 

@@ -46,9 +46,13 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
     }
 
+    /// <summary>Where the player was before the close look.</summary>
+    Vector3? beforeFocus;
+
     /// <summary>A close look, without the buttons of the main screen.</summary>
     public void SetFocusInBuildingScene(int buildingId)
     {
+        beforeFocus = view.Middle;
         UICenterManager.Instance.AddMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         UICenterManager.Instance.SetIsFocusBuilding(true);
         SetVisitUIVisible(false);
@@ -61,6 +65,8 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.SetIsFocusBuilding(false);
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
+        // Unless something else is being shown already
+        if (beforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
     }
 
     public void SetFocusToMainBase(bool choose)

@@ -14,6 +14,9 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     /// <summary>From the world camera to the ground in the middle of its picture.</summary>
     public Vector3 m_cameraTagDir { get; private set; }
 
+    /// <summary>The ground in the middle of the picture.</summary>
+    public Vector3? Middle => m_cameraTag.Exists() ? m_cameraTag.Position : null;
+
     /// <summary>What moves the camera, once the player can touch the land.</summary>
     public BaseMapDrag? Touch { get; set; }
 

@@ -30,6 +30,8 @@ public partial class BaseMapDrag
     float m_pullTime;
     Action? m_pullCall;
 
+    public bool IsMovingByItself => m_isSetMovinging;
+
     /// <summary>Moves the camera, as soon as no finger holds it. Whoever waits for its end is told in any case.</summary>
     /// <param name="totaltime">0 for the usual time.</param>
     /// <param name="needlock">The player can touch nothing meanwhile.</param>
