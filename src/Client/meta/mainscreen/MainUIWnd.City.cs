@@ -63,6 +63,7 @@ public sealed partial class MainUIWnd
         var view = World.Ui.View;
         List<UiRectangle> others = [];
         FreeSpace.Cover(selfnode, others);
+        if (GuideManager.Instance.Hand is { } hand) others.Add(hand);
         return view.ToPixel(buildingUI.FreePlaceFor(view.ToUi(pixel), others));
     }
 

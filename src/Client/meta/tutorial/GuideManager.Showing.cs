@@ -21,6 +21,9 @@ public sealed partial class GuideManager
     /// <summary>Where somebody says what to do now.</summary>
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
 
+    /// <summary>Where a hand lies that points at a button.</summary>
+    public UiRectangle? Hand => m_isGuideIng ? m_showMgr.Hand : null;
+
     /// <summary>The row of the step that runs; 0 for none.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 

@@ -161,6 +161,8 @@ public sealed partial class GuideShow
 
     public UiRectangle? Speech => m_guidewnd?.Speech;
 
+    public UiRectangle? Hand => m_guidewnd?.Hand;
+
     public bool getIsCanDrag() => m_guidewnd?.getIsCanDrag() ?? true;
 
     public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;

@@ -71,6 +71,9 @@ public sealed partial class GuideWnd
     /// <summary>Where somebody says what to do, on the screen.</summary>
     public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 
+    /// <summary>Where a hand lies that points at a button, or will lie again in a moment. One that points into the scene goes along with it.</summary>
+    public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Through(m_fingerwd.Node.Matrix).Grown(Gap) : null;
+
     /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null

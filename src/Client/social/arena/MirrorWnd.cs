@@ -20,6 +20,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("bottom/selfgrade")] Node m_selfgrade;
     [Node("bottom/selfgrade/gradesp")] UISprite m_gradeSp;
     [Node("bottom/reward")] Node m_rewardform;
+    [Node("bottom/reward/winsLb")] UILabel winsLb;
     [Node("bottom/reward/progressbar")] UIProgressBar m_progressbar;
     [Node("bottom/reward/progressbar/pos_start")] Node m_startpos;
     [Node("bottom/reward/progressbar/pos_end")] Node m_endpos;
@@ -184,6 +185,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_rewardboxcells.Clear();
         var (wins, most) = (m_data.GetWinNum(), Math.Max(1, Arena.GetCurGradeMaxWinNum()));
         m_progressbar.Value = (float)wins / most;
+        winsLb.Text = Text("COMMON_FENHAO_STR", wins, most);
         var (start, end) = (m_startpos.LocalPosition, m_endpos.LocalPosition);
         foreach (var box in Arena.GetBoxRewards())
         {
