@@ -1,3 +1,4 @@
+using System.IO.Pipes;
 using Engine;
 
 namespace Client.Tests.Core;
@@ -25,5 +26,19 @@ public sealed class OddDiskTests : GameFixture
         var heard = new StringWriter();
         new LastingWriter(heard).WriteLine("a line");
         Assert.Equal("a line" + Environment.NewLine, heard.ToString());
+    }
+
+    [Fact]
+    public void Whoever_was_to_read_what_the_program_says_and_hangs_does_not_hold_it_up()
+    {
+        using var terminal = new AnonymousPipeServerStream(PipeDirection.Out);
+        using var deaf = new AnonymousPipeClientStream(PipeDirection.In, terminal.ClientSafePipeHandle);
+        var writer = new LastingWriter(new StreamWriter(terminal) { AutoFlush = true });
+        var program = new Thread(() =>
+        {
+            for (var line = 0; line < 100; line++) writer.WriteLine(new string('x', 100_000));
+        }) { IsBackground = true };
+        program.Start();
+        Assert.True(program.Join(TimeSpan.FromSeconds(20)), "the program waits for its terminal");
     }
 }
