@@ -124,6 +124,21 @@ public class BattleWordTests : GameFixture
     }
 
     [Fact]
+    public void Words_stay_with_their_fighter_when_a_close_up_ends_with_a_cut()
+    {
+        var camera = new Node("camera").Add<Camera>();
+        CameraManager.Instance.setWorldCamera(camera, false);
+        CameraManager.Instance.setConstentCameraPos(Vector3.Zero, Vector3.Zero, 30);
+        camera.Node.Position = new Vector3(2, 0, 0);
+        var data = new FlyBattleWordCellData(NewBattleFlyType.Guard, [], 1);
+        data.setTargetPos(new Vector3(0, 0, 10));
+        Words.showBattleFly(data);
+        Assert.True(data.targetpos.X < -100, $"{data.targetpos}");
+        CameraManager.Instance.Reset();
+        Assert.Equal(0, Words.Showing[0].Node.Position.X, 0.5f);
+    }
+
+    [Fact]
     public void Words_start_above_their_fighter_but_never_in_the_upper_fifth()
     {
         CameraManager.Instance.setWorldCamera(new Node("camera").Add<Camera>(), false);

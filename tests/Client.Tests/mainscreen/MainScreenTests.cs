@@ -216,6 +216,17 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void Coins_that_visitors_have_left_light_their_button_until_they_are_taken()
+    {
+        var dot = screen.Node.Child("shownode/selfnode/TopLeft/topleftpos/visitBtn/tips");
+        foreach (var coins in (int[])[0, 4, 0])
+        {
+            BuildingInfoManager.Instance.recv_building_update_to_be_collected_coin_s2c(new(coins));
+            Assert.Equal(coins > 0, dot.Active);
+        }
+    }
+
+    [Fact]
     public void Notices_stack_in_the_order_in_which_they_came()
     {
         MailManager.Instance.SetNoticeHadNew(true);

@@ -19,6 +19,7 @@ public static class MainUIDefine
     public const string ACTIVITYTIP = "ActivityTip";
     public const string ZOMBIETIP = "ZombieTip";
     public const string ZOMBIEFRIENDTIP = "ZombieFriendTip";
+    public const string VISITTIP = "VisitTip";
 
     /// <summary>Both buttons of the siege, for <see cref="IMainUI.UpdateBtnVisible"/>.</summary>
     public const string ZOMBIE_BTN = "ZombieBtn";

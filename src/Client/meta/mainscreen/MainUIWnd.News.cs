@@ -50,6 +50,7 @@ public sealed partial class MainUIWnd
             [BUILDTIP] = (DotOf("build"), static () => BuildingManager.Instance.GetHadCanCreateBuildingTip()),
             [ZOMBIETIP] = (zombieBtn.Child("tips"), static () => ZombieManager.Instance.GetNeedShowTip()),
             [ZOMBIEFRIENDTIP] = (zomfriendBtn.Child("tips"), static () => ZombieBossManager.Instance.GetNeedShowTip()),
+            [VISITTIP] = (visitBtn.Child("tips"), static () => BuildingInfoManager.Instance.HasCoins),
         };
         Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
         Follow(AttrKeyDefine.ATTR_LEVEL, () => UpdateTips(FIGHTTIP, true));

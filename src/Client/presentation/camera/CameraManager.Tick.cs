@@ -48,7 +48,6 @@ public sealed partial class CameraManager
         }
         useDataToCamera(m_updateData);
         OnCameraChange();
-        FlyWordManager.Instance.UpdatePosWhenCamearChange();
         if (isFinished) clearCurMove(true);
     }
 

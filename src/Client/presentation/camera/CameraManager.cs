@@ -82,6 +82,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     {
         UICenterManager.Instance.OnCameraChange();
         HeadManager.Instance.update();
+        FlyWordManager.Instance.UpdatePosWhenCamearChange();
     }
 
     /// <summary>Puts the camera somewhere for good.</summary>

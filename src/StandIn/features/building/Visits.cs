@@ -38,6 +38,7 @@ public sealed class Visits(Game game) : IFeature
         // Nobody likes a town that its captain has not seen himself.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
+        TellCoins(role);
     }
 
     public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());

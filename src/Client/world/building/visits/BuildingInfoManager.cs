@@ -69,6 +69,9 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     // Who has been here
 
+    /// <summary>Visitors have left some, and the player has not taken them yet.</summary>
+    public bool HasCoins { get; private set; }
+
     /// <summary>A further page is on its way.</summary>
     bool isMoreAsked;
     /// <summary>The first page is to be shown anew.</summary>
@@ -90,7 +93,12 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         else if (isLatest ? RecordWindow is not null : !isFurther) PopWindowManager.Instance.open(WndNameDefine.BUILDING_VISITRECORD_NAME, [page]);
     }
 
-    public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg) => RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
+    public void recv_building_update_to_be_collected_coin_s2c(building_update_to_be_collected_coin_s2c msg)
+    {
+        HasCoins = msg.to_be_collected_coin > 0;
+        UICenterManager.Instance.UpdataTips(MainUIDefine.VISITTIP);
+        RecordWindow?.OnUpdateToBeCollectedCoin(msg.to_be_collected_coin);
+    }
 
     public void recv_building_collect_coin_success_s2c(building_collect_coin_success_s2c msg) =>
         ItemManager.Instance.ShowRewards(msg.rewards);
