@@ -155,10 +155,12 @@ public sealed class RobotWindowTests : WindowFixture
         RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
         Choose("Right", "robot_choose_product 2");
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
+        // The next two come at once, and wait until the player has seen who stays.
+        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
         World.Run(60);
         Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
 
-        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
+        Hand.Click(window.Node.Child("NormalNode/BottomNode/ReturnBtn"));
         Settle();
         Assert.Equal((true, false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active, window.Node.Child("NormalNode/UpdateBtn").Active));
 

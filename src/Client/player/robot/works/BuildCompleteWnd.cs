@@ -52,12 +52,17 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Which choice it is: the end of one must not end the next.</summary>
     int turn;
 
+    /// <summary>Somebody has been chosen, and the player is still to see him off.</summary>
+    bool isChosen;
+    bool isNextWaiting;
+
     /// <summary>The servers agree with the choice.</summary>
     /// <param name="index">1 is the left one.</param>
     public void choseCellSuc(int index)
     {
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
         var chosen = sides[index == Left ? 0 : 1];
+        isChosen = true;
         var now = turn;
         chosen.Motion.Play("Position_dianji", () =>
         {
@@ -110,16 +115,23 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         m_returnBtn.OnClick(Leave);
         m_heroListBtn.OnClick(() =>
         {
+            isNextWaiting = false;
             Leave();
             PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
         });
         Listen(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
-    /// <summary>Another choice may follow the last one in the same window.</summary>
+    /// <summary>Another choice may follow in the same window: it waits until the player knows who stays.</summary>
     protected override void initWnd()
     {
-        isSent = false;
+        if (isChosen) isNextWaiting = true;
+        else Offer();
+    }
+
+    void Offer()
+    {
+        (isSent, isChosen, isNextWaiting) = (false, false, false);
         turn++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
@@ -196,5 +208,15 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         m_returnLb.Text = Text(isSpecial ? "COMMON_CLOSE_STR" : "ROBOT_RETURN_STR");
     }
 
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, true);
+    public override void CloseWnd(bool formclickcloseBtn)
+    {
+        if (isNextWaiting) Offer();
+        else base.CloseWnd(formclickcloseBtn);
+    }
+
+    void Leave()
+    {
+        if (isNextWaiting) Offer();
+        else PopWindowManager.Instance.hide(MyWndname, true);
+    }
 }
