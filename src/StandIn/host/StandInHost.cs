@@ -66,7 +66,8 @@ public sealed class StandInHost : IAsyncDisposable
     {
         ListenOptions? webPort = null, pushPort = null;
         // The other builders take settings from the folder in which the game was started, and watch all that lies below it: for minutes, when that is a full disk.
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        // This one would look for that folder, which may be gone.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddRoutingCore().AddSingleton(server).AddSingleton<PushServer>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {

@@ -203,6 +203,17 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
+    /// <summary>A terminal stays in a folder that has been deleted, or replaced by a newer game.</summary>
+    [Fact]
+    public void They_start_where_no_folder_is_any_more()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows keeps a folder in which somebody is.");
+        using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c", $"rmdir ../gone; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
+        Assert.StartsWith(StandInProcess.FirstWord, servers.StandardOutput.ReadLine());
+        servers.StandardInput.Close();
+        Assert.True(servers.WaitForExit(patience));
+    }
+
     [Fact]
     public async Task They_wait_for_those_before_them_and_nobody_else_can_hold_their_folder()
     {
