@@ -62,10 +62,11 @@ public sealed partial class Role
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
-    /// <summary>So much more of the gold was bought.</summary>
+    /// <summary>So much more of the gold was bought. What was paid stays so where all gold will do, too: the captain may move on, or has just moved here.</summary>
     public void CountBoughtGold(long gold)
     {
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
+        else if (gold > 0) Record.Numbers[RoleKey.BoughtGold] = Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) + gold;
     }
 
     public IEnumerable<i> Items() => Bag.Items.Select(Numbered);

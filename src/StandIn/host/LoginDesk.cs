@@ -56,9 +56,16 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
 
-    /// <summary>Where two publishers call different players the same, the second one has an account of another name here.</summary>
-    string KeptAs(string uid, string edition) =>
-        provers.Contains(edition) && AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition) ? NameFrom(edition, uid) : uid;
+    /// <summary>
+    /// An account has another name here where two publishers call different players the same, for the second of them, and where a publisher's name for
+    /// its player is none for a file.
+    /// </summary>
+    string KeptAs(string uid, string edition)
+    {
+        if (!provers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
+        var isOthers = AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition);
+        return isOthers || !PublisherId().IsMatch(uid) ? NameFrom(edition, uid) : uid;
+    }
 
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
@@ -77,6 +84,10 @@ public sealed partial class LoginDesk(Game game, Secrets secrets)
     /// <summary>It becomes part of a file's name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
     private static partial Regex PublisherId();
+
+    /// <summary>What publishers may call their players.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
+    private static partial Regex PublisherName();
 
     Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 }

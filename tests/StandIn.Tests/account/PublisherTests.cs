@@ -55,6 +55,20 @@ public sealed class PublisherTests
         Assert.Equal(players[1].Item2, (await players[1].Item1.LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
     }
 
+    [Fact]
+    public async Task Whatever_a_publisher_calls_its_player_he_has_a_game()
+    {
+        await using var servers = await Servers.Start();
+        foreach (var uid in (string[])["1234567", "user_12345", "a.b@example.org"])
+        {
+            var player = Player.Known(servers, uid);
+            await player.LogIn(edition: "Orrin");
+            var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s($"Orrin{uid[..3].Replace('.', 'x')}", 1)))[0]);
+            await player.Enter(made.roleid);
+            Assert.Equal(made.roleid, (await player.OnAnotherDevice().LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
+        }
+    }
+
     /// <summary>Its file is in every player's hands.</summary>
     [Theory]
     [InlineData("Test", false)]

@@ -29,6 +29,17 @@ public sealed class BoughtGoldTests : RoleFixture
         });
     }
 
+    /// <summary>Its order was not handed in before he moved, and nobody has logged in there yet.</summary>
+    [Fact]
+    public void What_was_paid_buys_packs_though_the_captain_has_moved_meanwhile() => Own(static role =>
+    {
+        role.Account.Edition = "";
+        role[RoleKey.Gold] = 1000;
+        role.CountBoughtGold(680);
+        role.Account.Edition = "Marl";
+        Assert.Equal((1000, 680), Purse(role));
+    });
+
     [Fact]
     public async Task Nobody_pays_with_earned_gold_because_his_client_calls_itself_another()
     {

@@ -32,13 +32,19 @@ public abstract class GateFixture : ServedFixture
     /// <summary>Begins as the program does once it has loaded everything.</summary>
     protected void Arrive(string edition = "Test")
     {
-        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
-        GameLauncher.platformName = edition;
-        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        Choose(edition);
         var isListed = false;
         ServerListManager.Instance.startLoadServer(() => isListed = true, null);
         RunUntil(() => isListed, "no list of servers came");
         Windows.open(WndNameDefine.LOGINBG);
+    }
+
+    protected static PlatformBase Choose(string edition)
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
+        GameLauncher.platformName = edition;
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        return PlatformManager.Instance.CurPlatform;
     }
 
     protected void Change(Action<Game> change) => Servers.Host.Server.Run(change);

@@ -320,6 +320,35 @@ public sealed class GateTests : GateFixture
         IsInTheGame();
     }
 
+    [Fact]
+    public void A_guest_who_makes_an_account_plays_with_it()
+    {
+        Arrive("GPTest");
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Register("captain");
+        RunUntil(() => Global.gameState == GameState.RESTART, "he is still the guest");
+        var edition = Choose("GPTest");
+        edition.login(static _ => { });
+        Assert.Equal("captain", edition.Account);
+    }
+
+    /// <summary>Nobody can write the name of such an account, and its captain would be out of reach.</summary>
+    [Theory]
+    [InlineData("GPTest")]
+    [InlineData("Orrin")]
+    public void Who_played_without_a_name_finds_back_after_an_update_and_a_logout(string former)
+    {
+        Arrive(former);
+        See(LOGIN);
+        var own = PlatformManager.Instance.CurPlatform.Account;
+        LoginData.Instance.setCurAccount("");
+        var (edition, isIn) = (Choose("Test"), false);
+        edition.login(_ => isIn = true);
+        Touch(LOGINRegist, "con/login_login/btnQuickPlay");
+        RunUntil(() => isIn, "he does not get in");
+        Assert.Equal(own, edition.Account);
+    }
+
     /// <summary>Publishers' proofs hold for some hours, and the program may stand at the gate for longer.</summary>
     [Theory]
     [InlineData("GooglePlay")]
@@ -330,6 +359,10 @@ public sealed class GateTests : GateFixture
         Arrive(edition);
         Touch(LOGIN, Enter);
         RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
+        // If that does not help he is not led in a circle, but reads why.
+        Global.gameState = GameState.LOGIN;
+        PlatformManager.Instance.CurPlatform.Refused();
+        Assert.Equal(GameState.LOGIN, Global.gameState);
     }
 
     /// <summary>The publisher forgets him at once, and he cannot ask a second time.</summary>

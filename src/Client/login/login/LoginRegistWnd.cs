@@ -44,8 +44,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
         m_hadbackfunc = true;
         passwordInput.IsSecret = true;
         accounthistory.Active = false;
-        // Nothing makes guests yet.
-        btnQuickPlay.Active = false;
         regist = login_regist.Add<AccountForm>();
         bind = login_bind.Add<AccountForm>();
         base.init();
@@ -64,6 +62,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         });
         btnRegist.Node.OnClick(() => showRegist(true));
         btnLogin.Node.OnClick(onClickLogin);
+        btnQuickPlay.OnClick(PlayAsNameless);
         regist.Bind(() => ShowLoginAgain(regist), onClickRegistRegist, () => CloseForm(regist));
         bind.Bind(onClickBindBack, onClickBindRegist, () => CloseForm(bind));
     }
@@ -120,9 +119,13 @@ public sealed partial class LoginRegistWnd : BaseWnd
     /// <summary>The accounts with which one can log in here. Those of publishers have no name but the number that nobody should read.</summary>
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
+    /// <summary>The guest, or the player of a publisher, who played here last. Nobody can write his name, and without a way back his captain would be lost.</summary>
+    static AccountData? Nameless => LoginData.Instance.getAccountHistoryData().Where(static record => !record.HasName).MaxBy(static record => record.lasttime);
+
     void initUI()
     {
         var data = LoginData.Instance;
+        btnQuickPlay.Active = Nameless is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
         // Without an account it would come again at once.
@@ -208,6 +211,13 @@ public sealed partial class LoginRegistWnd : BaseWnd
     {
         form.Clear();
         showLogin(true);
+    }
+
+    void PlayAsNameless()
+    {
+        if (isAsking || Nameless is not { } record) return;
+        LoginData.Instance.setCurAccount(record.account);
+        registFinish();
     }
 
     /// <summary>The player has an account: the edition goes on with it.</summary>

@@ -12,6 +12,12 @@ public sealed class PlatformGPTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
+        // Whoever has chosen an account in the window, or comes from an edition that has no guests, goes on with it.
+        if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
+        {
+            Finish(true);
+            return;
+        }
         mPlatformAccount = UtilsGame.MD5Encrypt(SystemInfo.DeviceId);
         ChannelService.ExchangeAccount(mPlatformAccount, Guest, account =>
         {

@@ -18,6 +18,9 @@ public abstract class KitEdition : PlatformBase
 
     readonly KitQuestion leaving;
 
+    /// <summary>The servers have refused the last proof, too.</summary>
+    bool isRenewed;
+
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
     /// <summary>The player says himself how he comes in, whatever the kit remembers of him.</summary>
@@ -124,6 +127,13 @@ public abstract class KitEdition : PlatformBase
     }
 
     public override void ChooseAnew() => IsChoosing = true;
+
+    /// <summary>The publisher's proof may have grown too old at the gate: the next session gets a new one. If that is refused as well, the player reads why.</summary>
+    protected void Renew()
+    {
+        isRenewed = !isRenewed;
+        if (isRenewed) Restart();
+    }
 
     /// <summary>Logs the player out, and lets him choose anew who he is, also if the kit says nothing.</summary>
     protected void Leave(Action call)

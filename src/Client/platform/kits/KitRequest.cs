@@ -8,7 +8,7 @@ namespace Client;
 public sealed class KitRequest(WoxComponent edition)
 {
     /// <summary>Seconds after which a silent kit is asked again.</summary>
-    const float Memory = 300;
+    internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
     Action<(bool IsDone, string? Message)>? callback;

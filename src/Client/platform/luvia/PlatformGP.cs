@@ -33,8 +33,7 @@ public sealed class PlatformGP : KitEdition
 
     public override void showAccoutInfo() => LuviaSDK.showUserCenter();
 
-    /// <summary>The publisher's proof may have grown too old at the gate: the next session gets a new one.</summary>
-    public override void Refused() => Restart();
+    public override void Refused() => Renew();
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {

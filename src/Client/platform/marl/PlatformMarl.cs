@@ -14,10 +14,10 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// How often the kit was asked for each way in. Answers come late, or twice, and do not say which one they are of, and an account in the wrong one is
-    /// a new game: it counts once it was named more often than the other way can have done.
+    /// The answers that may still come for each way in: two to a question, for some minutes. They do not say which one they are of, and an account in the
+    /// wrong one is a new game: it counts once it was named more often than the other way can have done.
     /// </summary>
-    readonly int[] mAsked = new int[Facebook + 1];
+    readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
     int mTimesNamed;
 
@@ -89,7 +89,9 @@ public sealed partial class PlatformMarl : KitEdition
     {
         if (type != mLoginType) mNamedAccount = "";
         mLoginType = type;
-        mAsked[Way]++;
+        var (expected, question) = (mExpected[Way], new object());
+        expected.AddRange([question, question]);
+        DelayCall(KitRequest.Memory, () => expected.RemoveAll(each => each == question));
         AskForLogin(() => call(Way), onLoginFailed);
     }
 
@@ -107,6 +109,8 @@ public sealed partial class PlatformMarl : KitEdition
     {
         // Who has grown tired of waiting and plays as a guest goes on so.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
+        var (own, other) = (mExpected[Way], mExpected[Twitter + Facebook - Way]);
+        if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
         if (Field(answer, "ret") != "1")
         {
             onLoginFailed();
@@ -115,7 +119,7 @@ public sealed partial class PlatformMarl : KitEdition
         var account = Name(answer, "account");
         mTimesNamed = account == mNamedAccount ? mTimesNamed + 1 : 1;
         mNamedAccount = account;
-        if (mTimesNamed > 2 * mAsked[Twitter + Facebook - Way]) loginWithPlatformAccount(account);
+        if (mTimesNamed > other.Count) loginWithPlatformAccount(account);
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 

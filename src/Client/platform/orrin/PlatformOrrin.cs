@@ -41,8 +41,7 @@ public sealed class PlatformOrrin : KitEdition
     public override void showFAQ() => showAccoutInfo();
     public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
 
-    /// <summary>The publisher's proof may have grown too old at the gate: the next session gets a new one.</summary>
-    public override void Refused() => Restart();
+    public override void Refused() => Renew();
     public override bool HasService => true;
 
     public override void showCS() => TellUnless(OrrinSDK.showCS());
