@@ -51,6 +51,23 @@ public sealed class LetterTests : RoleFixture
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
 
+    /// <summary>A greeting has room for so many. He clears what he sees, and his client knows of nothing that he could lose.</summary>
+    [Fact]
+    public async Task Prizes_behind_a_thousand_letters_are_neither_lost_nor_hidden()
+    {
+        const int told = 1000, robot = 14001;
+        Own(static role =>
+        {
+            for (var i = 0; i < told; i++) role.Write(Mail.NoRoom, []);
+            for (var i = 0; i < 3; i++) role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
+        });
+        await Player.LogIn();
+        Assert.Equal(told, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Length);
+        var answer = await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
+        Assert.Equal(3, answer.OfType<mail_arrived_s2c>().Count());
+        Assert.Equal(3, Own(static role => role.State<Mailbox>().Letters.Count));
+    }
+
     /// <summary>Long letters, which packing makes hardly smaller.</summary>
     [Fact]
     public void Whoever_writes_most_makes_room()

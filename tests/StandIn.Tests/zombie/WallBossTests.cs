@@ -56,6 +56,33 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
+    /// <summary>Two are at it when one of them fells it. The other has been hurt, and would have lost one of the day's fights as well.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Whoever_comes_too_late_for_the_last_blow_keeps_his_fight(bool isTidiedUp)
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        var friend = await Player.InGame(Servers, "Friend");
+        var team = Servers.Host.Server.Run(game =>
+        {
+            var (own, other) = (game.Role(Player.RoleId), game.Role(friend.RoleId));
+            own.Bind(other.Id, FriendType.FRIEND);
+            other.Bind(own.Id, FriendType.FRIEND);
+            other[RoleKey.Level] = 20;
+            game.Get<ZombieBosses>().Come(own);
+            return new[] { new battle_location(1, other.Join(50101).Id) };
+        });
+        Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
+        var battle = (await friend.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
+        Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
+        await Fight(Player, Player.RoleId, Team);
+        if (isTidiedUp) await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
+        Assert.Equal(0, (await friend.Ask(Fighter.Report(battle))).OfType<zombie_boss_update_fight_times_s2c>().Single().fight_times);
+        Assert.Equal(0, Servers.Host.Server.Run(game => game.Role(friend.RoleId).Today<BossDay>().Fights));
+    }
+
     /// <summary>Neighbours who were called fight before anybody can enter.</summary>
     [Fact]
     public async Task A_boss_who_was_stronger_in_older_content_keeps_nobody_out()

@@ -5,6 +5,8 @@ public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
+    /// <summary>Those of which the greeting had no room to tell. The player hears of them as others go.</summary>
+    public SortedSet<long> Untold = [];
 }
 
 /// <summary>What players have written to those who keep the servers.</summary>
@@ -117,7 +119,12 @@ public sealed class Mail(Game game) : IFeature
         return "ok";
     }
 
-    public void Greet(Role role) => role.Send(new mail_info_init_s2c([.. role.State<Mailbox>().Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
+    public void Greet(Role role)
+    {
+        var box = role.State<Mailbox>();
+        box.Untold = [.. box.Letters.Skip(MostTold).Select(static letter => letter.Id)];
+        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
+    }
 
     /// <summary>Letters bear the name that their writer has now: answers go by it, and somebody else may take the one that he has given up.</summary>
     internal void Rename(Role writer)
@@ -134,7 +141,8 @@ public sealed class Mail(Game game) : IFeature
 
     public void NewDay(Role role)
     {
-        Letter[] old = [.. role.State<Mailbox>().Letters.Where(letter => IsOld(role, letter))];
+        var box = role.State<Mailbox>();
+        Letter[] old = [.. box.Letters.Where(letter => IsOld(role, letter) && !(letter.Things.Length > 0 && box.Untold.Contains(letter.Id)))];
         if (old.Length > 0) RemoveAll(role, old);
     }
 
@@ -208,6 +216,7 @@ public sealed class Mail(Game game) : IFeature
         bool IsUnheard(Letter letter)
         {
             const int secondTouch = 5;
+            if (role.State<Mailbox>().Untold.Contains(letter.Id)) return true;
             if (game.IsUnderWay(role, new mail_arrived_s2c(ToWire(role, letter)))) letter.SparedAt = game.Now;
             return game.Now - letter.SparedAt < secondTouch;
         }
@@ -217,12 +226,29 @@ public sealed class Mail(Game game) : IFeature
     {
         role.State<Mailbox>().Letters.Remove(letter);
         role.Send(new mail_delete_s2c(letter.Id));
+        TellMore(role);
     }
 
     static void RemoveAll(Role role, IReadOnlyCollection<Letter> letters)
     {
-        role.State<Mailbox>().Letters.RemoveAll(letters.Contains);
+        var gone = letters.ToHashSet();
+        role.State<Mailbox>().Letters.RemoveAll(gone.Contains);
         role.Send(new mail_delete_all_s2c([.. letters.Select(static letter => letter.Id)]));
+        TellMore(role);
+    }
+
+    /// <summary>There is room for letters that wait behind the others. Their days begin now.</summary>
+    static void TellMore(Role role)
+    {
+        var box = role.State<Mailbox>();
+        box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
+        while (box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MostTold)
+        {
+            var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
+            box.Untold.Remove(next.Id);
+            (next.Day, next.SparedAt) = (role.State<RoleRecord>().LoginDays, role.Game.Now);
+            role.Send(new mail_arrived_s2c(ToWire(role, next)));
+        }
     }
 
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);

@@ -42,10 +42,19 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     {
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
         var hunt = role.State<BossHunt>();
-        if (Bosses.Of(hunt.Wall) is not { } wall || wall.Came != hunt.Came) return new BattleEnd(stands, [], Counts: false);
+        var wall = Bosses.Of(hunt.Wall) is { } there && there.Came == hunt.Came ? there : null;
+        if (wall is null or { IsKilled: true }) GiveBack(role);
+        if (wall is null) return new BattleEnd(stands, [], Counts: false);
         var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
         if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
+    }
+
+    /// <summary>It fell to somebody else, or went, while he was still at it: he has been hurt for nothing already.</summary>
+    static void GiveBack(Role role)
+    {
+        var day = role.Today<BossDay>();
+        if (day.Fights > 0) role.Send(new zombie_boss_update_fight_times_s2c((byte)--day.Fights));
     }
 
     /// <summary>A neighbour whom the role has called fights once, half as strong as the role.</summary>
