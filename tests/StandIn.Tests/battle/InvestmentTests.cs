@@ -39,12 +39,12 @@ public sealed partial class InvestmentTests : ServedFixture
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
-        /// <summary>What it adds to the attribute: the last number of the text, parts of a hundred as thousandths.</summary>
+        /// <summary>What it adds to the attribute: the last number of the text, parts of a hundred as thousandths. What stands in brackets explains it.</summary>
         public double Amount => NumberForm().Match(Text) is { Success: true } found
             ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;
     }
 
-    [GeneratedRegex(@"([+-]?\d+(?:\.\d+)?)(%?)\D*$")]
+    [GeneratedRegex(@"([+-]?\d+(?:\.\d+)?)(%?)(?: ?\([^)]*\))?\D*$")]
     private static partial Regex NumberForm();
 
     [Fact]
