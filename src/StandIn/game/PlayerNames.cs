@@ -88,6 +88,12 @@ public static class PlayerNames
         >= 0x400 and < 0x530 => 3,
         // Cherokee and Lisu.
         >= 0x13A0 and < 0x1400 or >= 0xAB70 and < 0xABC0 or >= 0xA4D0 and < 0xA500 => 4,
+        // Armenian, Coptic, and what was written long ago.
+        >= 0x530 and < 0x590 => 5,
+        >= 0x2C80 and < 0x2D00 => 6,
+        >= 0x10280 and < 0x10530 => 7,
+        // Signs of phonetics, letters that stand for something, and Roman numbers.
+        0x251 or 0x261 or >= 0x1D00 and < 0x1DC0 or >= 0x2100 and < 0x2190 => 8,
         _ => 0,
     };
 

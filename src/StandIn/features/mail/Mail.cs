@@ -237,12 +237,13 @@ public sealed class Mail(Game game) : IFeature
         TellMore(role);
     }
 
-    /// <summary>There is room for letters that wait behind the others. Their days begin now.</summary>
+    /// <summary>There is room for letters that wait behind the others: a few at a time, since clients sort them all for each. Their days begin now.</summary>
     static void TellMore(Role role)
     {
+        const int atOnce = 50;
         var box = role.State<Mailbox>();
         box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        while (box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MostTold)
+        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MostTold; told++)
         {
             var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
             box.Untold.Remove(next.Id);
