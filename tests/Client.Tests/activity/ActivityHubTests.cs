@@ -69,7 +69,7 @@ public sealed class ActivityHubTests : WindowFixture
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
         World.Run(40);
-        var button = UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)!.Node.Parent!;
+        var button = UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)!.Node;
         waiting.Add(ActivityId.GAMESHARE);
         Hub.UpdateActivityTips((int)ActivityId.GAMESHARE);
         Assert.False(button.Child("tips").Active);

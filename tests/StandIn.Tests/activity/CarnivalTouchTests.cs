@@ -19,7 +19,7 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
             role.Did(Deed.Collected, 3);
             role.Did(Deed.Trained, 3);
         });
-        Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node.Parent, "way to the fair");
+        Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node, "way to the fair");
         Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDeep("activity_21")?.Find("choosewd"), "poster");
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/TaskBtn");
         for (var i = 0; i < 3; i++)
