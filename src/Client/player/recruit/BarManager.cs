@@ -40,7 +40,8 @@ public sealed partial class BarManager : BaseManager<BarManager>
     {
         var gold = TicketsOwned >= times ? 0 : GetDrawGoldCostByTimes(times);
         var canPay = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
-        var question = times == (byte)BarDrawTimesType.ONE || !canPay ? null : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(gold));
+        var question = !canPay ? null
+            : times == (byte)BarDrawTimesType.ONE ? Text("BAR_ASK_GOLD_ONE_STR", NumberTexts.Of(gold)) : Text("BAR_ASK_GOLD_STR", times, NumberTexts.Of(gold));
         DialogManager.Instance.AskBeforePaying(gold, () => send_bar_draw_c2s(times, (byte)again), question);
     }
 

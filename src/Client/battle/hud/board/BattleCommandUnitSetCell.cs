@@ -11,6 +11,8 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     /// <summary>Lifts a unit above the board's veil.</summary>
     const int Above = 1500;
     const int FramesPerSecond = 25;
+    /// <summary>The last place of a full board, and where the board's frame ends half a unit further.</summary>
+    const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
     /// <summary>How a place colours its units. Heads have colours of their own.</summary>
     sealed record Look(string Ground, Color Glow, Color Sparks);
@@ -53,6 +55,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         m_data = unit;
         if (m_playAnim is null) Build();
+        ShowInside();
         m_state = UnitStateType.NORMAL;
         m_playAnim!.Play("UnitCell", updateMode: AnimatorMode.Unscaled);
         if (BattleManager.Instance.p_BattleCore?.getCreatureById(unit.P_ControllerId) is { } hero) Show(hero.p_data);
@@ -62,6 +65,11 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
         UpdateUnitSetAfterFinChooseUnit();
         UpdateBreakSchemeState();
     }
+
+    protected override void OnUpdate() => ShowInside();
+
+    /// <summary>New units come in from far out, and are seen when they reach the frame.</summary>
+    void ShowInside() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
 
     void Build()
     {
