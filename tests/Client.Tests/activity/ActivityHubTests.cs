@@ -49,6 +49,22 @@ public sealed class ActivityHubTests : WindowFixture
     }
 
     [Fact]
+    public void The_arrow_shows_news_of_posters_that_are_out_of_sight()
+    {
+        running.UnionWith(Enum.GetValues<ActivityId>());
+        var window = Open(20);
+        var behind = window.Child("placetex/rightrowsp/tips");
+        int[] ids = [.. activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).OrderBy(static row => row.order).Select(static row => row.Number)];
+        foreach (var (place, isOut) in new[] { (1, false), (ids.Length - 1, true) })
+        {
+            waiting.Clear();
+            waiting.Add((ActivityId)ids[place]);
+            Hub.UpdateActivityTips(ids[place]);
+            Assert.Equal(isOut, behind.Active);
+        }
+    }
+
+    [Fact]
     public void A_tap_opens_what_goes_on_and_says_why_something_stays_closed()
     {
         var level = activity_proto.Instance.FindById((int)ActivityId.LINKAGE)!.limittime;

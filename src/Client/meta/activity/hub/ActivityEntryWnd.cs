@@ -5,6 +5,9 @@ namespace Client;
 /// <summary>The hub: a poster for each activity that goes on now.</summary>
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
+    /// <summary>So many posters are seen whole.</summary>
+    const int Seen = 4;
+
     /// <summary>Whoever comes back from a tent stands where he has left.</summary>
     [Argument] int page = 1;
     [Node] Node closeBtn;
@@ -12,6 +15,8 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     [Node("contentnode/contentview/content")] QorGridList m_grid;
     [Node("contentnode/leftrowsp")] Node m_leftrowGo;
     [Node("placetex/rightrowsp")] Node m_rightrowGo;
+    [Node("contentnode/leftrowsp/tips")] Node newsBefore;
+    [Node("placetex/rightrowsp/tips")] Node newsBehind;
 
     protected override void init()
     {
@@ -27,12 +32,23 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     {
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
         m_grid.DirectSetPage(page);
+        ShowNewsOutside();
+    }
+
+    /// <summary>The arrows say what waits where they lead.</summary>
+    void ShowNewsOutside()
+    {
+        var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
+        newsBefore.Active = news.Take(page - 1).Contains(true);
+        newsBehind.Active = news.Skip(page - 1 + Seen).Contains(true);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && page != m_grid.CrtPage) Arguments = [page = m_grid.CrtPage];
+        if (!getIsInit() || page == m_grid.CrtPage) return;
+        Arguments = [page = m_grid.CrtPage];
+        ShowNewsOutside();
     }
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
@@ -42,5 +58,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     public void UpdateActivityTips(int activityId)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();
+        ShowNewsOutside();
     }
 }
