@@ -142,6 +142,18 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.Equal(3, paid);
     }
 
+    [Fact]
+    public void What_has_come_is_no_failure_though_the_kit_stays_silent()
+    {
+        Start("Brindle");
+        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
+        World.Run(61 * Clock.FramesPerSecond);
+        Assert.True(IsFree);
+        Assert.DoesNotContain(FlyWordManager.Instance.SystemTips, static tip => tip.StartsWith(LanguageManager.Instance.getLanStr("CHARGE_FAILD"), StringComparison.Ordinal));
+    }
+
     [Theory]
     // The goods were quicker than the kit; the purchase failed, or the servers refuse it.
     [InlineData(1, true)]
