@@ -6,6 +6,9 @@ namespace Client;
 // Purchases: the kit takes the money, the charge server checks it, and the kit hands it in.
 public sealed partial class PlatformMarl
 {
+    /// <summary>Seconds until an order is shown again to servers that could not be reached.</summary>
+    const float RetryPause = 5;
+
     /// <summary>What is being bought, and its price; 0 before the first purchase of a run.</summary>
     int mchargeid, mprice;
     /// <summary>What the shop calls it.</summary>
@@ -49,18 +52,17 @@ public sealed partial class PlatformMarl
     {
         PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
         {
-            if (reply?["contents"]?.ToString() is not { } product)
+            if (reply?["contents"]?.ToString() is { } product)
             {
-                Fail("Verify Error");
-                return;
+                consume(product);
+                if (isNew || product == mproduct) Purchase.End(true);
             }
-            consume(product);
-            if (isNew || product == mproduct) Purchase.End(true);
-        }, () => Fail("Network Disconnect"));
-
-        void Fail(string reason)
+            else if (isNew) Purchase.End(false, "Verify Error");
+        }, () =>
         {
-            if (isNew) Purchase.End(false, reason);
-        }
+            // It is paid all the same. Whoever read that he has bought nothing would pay again.
+            if (isNew) Purchase.End(true);
+            DelayCall(RetryPause, () => Verify(data, type, isNew: false));
+        });
     }
 }
