@@ -144,11 +144,12 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     /// <summary>Whoever reads that he has bought nothing pays again.</summary>
     [Theory]
-    [InlineData("http://127.0.0.1:9/")]
-    [InlineData(null)]
-    public void What_is_paid_is_no_failure_though_nobody_can_check_it_yet(string? address)
+    [InlineData("Marl", "http://127.0.0.1:9/")]
+    [InlineData("Marl", null)]
+    [InlineData("Brindle", "http://127.0.0.1:9/")]
+    public void What_is_paid_is_no_failure_though_nobody_can_check_it_yet(string edition, string? address)
     {
-        Start("Marl");
+        Start(edition);
         var before = Purse;
         // Somebody else answers: a page of the servers that is no answer to this.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");

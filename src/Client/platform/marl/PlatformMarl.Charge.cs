@@ -48,21 +48,22 @@ public sealed partial class PlatformMarl
         Verify(data, type, isNew);
     }
 
-    void Verify(string data, string type, bool isNew)
+    /// <param name="isTold">The player knows that it is paid, and may be buying something else by now.</param>
+    void Verify(string data, string type, bool isNew, bool isTold = false)
     {
         PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
         {
             if (reply?["contents"]?.ToString() is { } product)
             {
                 consume(product);
-                if (isNew || product == mproduct) Purchase.End(true);
+                if (!isTold && (isNew || product == mproduct)) Purchase.End(true);
             }
-            else if (isNew) Purchase.End(false, "Verify Error");
+            else if (isNew && !isTold) Purchase.End(false, "Verify Error");
         }, () =>
         {
             // It is paid all the same. Whoever read that he has bought nothing would pay again.
-            if (isNew) Purchase.End(true);
-            DelayCall(RetryPause, () => Verify(data, type, isNew: false));
+            if (isNew && !isTold) Purchase.End(true);
+            DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
         });
     }
 }
