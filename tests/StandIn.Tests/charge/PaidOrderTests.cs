@@ -67,7 +67,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         foreach (var pack in new[] { Pack, 1, 4 })
         {
             ChargeManager.Instance.doCharge(pack, null, null);
-            SpinUntil(static () => IsFree, "the screen stays locked");
+            SpinUntil(static () => IsFree, "the screen stays locked", seconds: 90, pause: 0);
         }
         Assert.Equal(before, Purse);
         for (var start = 0; start < 2; start++)
@@ -140,6 +140,36 @@ public sealed class PaidOrderTests : HeroWindowFixture
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal(3, paid);
+    }
+
+    /// <summary>Whoever reads that he has bought nothing pays again.</summary>
+    [Theory]
+    [InlineData("Marl", "http://127.0.0.1:9/")]
+    [InlineData("Marl", null)]
+    [InlineData("Brindle", "http://127.0.0.1:9/")]
+    public void What_is_paid_is_no_failure_though_nobody_can_check_it_yet(string edition, string? address)
+    {
+        Start(edition);
+        var before = Purse;
+        // Somebody else answers: a page of the servers that is no answer to this.
+        ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says what became of it");
+        Assert.Equal(LanguageManager.Instance.getLanStr("CHARGE_SUCCESS"), FlyWordManager.Instance.SystemTips[^1]);
+        ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, Servers.Host.Ports.WebAddress + "/");
+        Expect(before + Gold);
+    }
+
+    [Fact]
+    public void What_has_come_is_no_failure_though_the_kit_stays_silent()
+    {
+        Start("Brindle");
+        JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
+        ChargeManager.Instance.doCharge(Pack, null, null);
+        ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
+        World.Run(61 * Clock.FramesPerSecond);
+        Assert.True(IsFree);
+        Assert.DoesNotContain(FlyWordManager.Instance.SystemTips, static tip => tip.StartsWith(LanguageManager.Instance.getLanStr("CHARGE_FAILD"), StringComparison.Ordinal));
     }
 
     [Theory]

@@ -349,6 +349,19 @@ public sealed class GateTests : GateFixture
         Assert.Equal(own, edition.Account);
     }
 
+    [Fact]
+    public void Several_who_played_without_a_name_find_back_in_turn()
+    {
+        foreach (var (account, time) in new[] { ("last", 3), ("first", 1), ("second", 2) })
+            LoginData.Instance.addAccountToHistoryData(new AccountData { account = account, uid = account, lasttime = time });
+        LoginData.Instance.setCurAccount("last");
+        Arrive();
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Touch(LOGINRegist, "con/login_login/btnQuickPlay");
+        RunUntil(() => Global.gameState == GameState.RESTART, "he stays who he is");
+        Assert.Equal("first", LoginData.Instance.getCurAccount());
+    }
+
     /// <summary>Publishers' proofs hold for some hours, and the program may stand at the gate for longer.</summary>
     [Theory]
     [InlineData("GooglePlay")]

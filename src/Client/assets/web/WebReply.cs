@@ -7,11 +7,17 @@ namespace Client;
 static class WebReply
 {
     /// <summary>The answer, or none when it is no such object or when its result is not "ok".</summary>
-    public static JsonObject? Ok(string text)
+    public static JsonObject? Ok(string text) => Read(text) is { } reply && $"{reply["result"]}" == "ok" ? reply : null;
+
+    /// <summary>The service itself has answered, if only to refuse.</summary>
+    public static bool IsOne(string text) => Read(text) is not null;
+
+    static JsonObject? Read(string text)
     {
         try
         {
-            return JsonNode.Parse(text) is JsonObject reply && $"{reply["result"]}" == "ok" ? reply : null;
+            // Says at once whether a member stands there twice.
+            return JsonNode.Parse(text) is JsonObject reply && reply["result"] is not null ? reply : null;
         }
         catch (Exception e) when (e is JsonException or ArgumentException)
         {

@@ -119,8 +119,19 @@ public sealed partial class LoginRegistWnd : BaseWnd
     /// <summary>The accounts with which one can log in here. Those of publishers have no name but the number that nobody should read.</summary>
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
-    /// <summary>The guest, or the player of a publisher, who played here last. Nobody can write his name, and without a way back his captain would be lost.</summary>
-    static AccountData? Nameless => LoginData.Instance.getAccountHistoryData().Where(static record => !record.HasName).MaxBy(static record => record.lasttime);
+    /// <summary>
+    /// The guest, or the player of a publisher, who played here last. Nobody can write his name, and without a way back his captain would be lost. Whoever is
+    /// one of several comes to the others in turn.
+    /// </summary>
+    static AccountData? Nameless
+    {
+        get
+        {
+            var current = LoginData.Instance.getCurAccountData();
+            var all = LoginData.Instance.getAccountHistoryData().Where(static record => !record.HasName);
+            return current is { HasName: false } ? all.Where(record => record != current).MinBy(static record => record.lasttime) ?? current : all.MaxBy(static record => record.lasttime);
+        }
+    }
 
     void initUI()
     {

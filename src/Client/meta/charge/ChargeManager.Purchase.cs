@@ -73,6 +73,12 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
+        // Its goods have come, or it has failed before: what a silent kit is taken to say would only make the player pay again.
+        if (!awaited.Contains(m_chargeid))
+        {
+            triggerChargeWaitHide();
+            return;
+        }
         EndWaiting(m_chargeid);
         FlyWordManager.Instance.showSystemTips($"{Text("CHARGE_FAILD")}:{msg}");
     }

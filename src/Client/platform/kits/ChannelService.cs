@@ -8,13 +8,20 @@ static class ChannelService
     const float Seconds = 10;
     const string SaltSetting = "ACCOUNT_SALT";
 
-    /// <param name="onAnswer">Gets nothing when the service refuses or cannot be understood.</param>
+    /// <param name="onAnswer">Gets nothing when the service refuses.</param>
+    /// <param name="onError">Nobody answers, or somebody else, such as a network that wants a login first.</param>
     public static void Ask(string url, Action<JsonObject?> onAnswer, Action onError)
     {
         var path = url.Split('?')[0];
         WebLoader.Instance.loadText(url, answer =>
         {
             var reply = WebReply.Ok(answer.Text);
+            if (reply is null && !WebReply.IsOne(answer.Text))
+            {
+                LoggerHelper.Error($"{path} answers something else");
+                onError();
+                return;
+            }
             if (reply is null) LoggerHelper.Info($"{path} refuses");
             onAnswer(reply);
         }, error =>

@@ -44,7 +44,11 @@ public static partial class KitAnswers
     {
         const string Paid = "paid", ReceiptFor = "receipt";
 
+        /// <summary>Seconds between two tries to tell of a purchase.</summary>
+        const float ReportPause = 5;
+
         JavaListener? listener;
+        int failures;
 
         public string Name => name;
 
@@ -95,7 +99,17 @@ public static partial class KitAnswers
             if (paid.Length == 0) return;
             Keep(paid);
             foreach (var each in paid)
-                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), static () => { });
+                PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), ReportLater);
+        }
+
+        /// <summary>Nobody has heard of it: the goods would wait until the game asks the kit for something else.</summary>
+        void ReportLater()
+        {
+            var mine = ++failures;
+            GameStart.Instance.DelayCall(ReportPause, () =>
+            {
+                if (mine == failures) Report();
+            });
         }
 
         /// <summary>Only who has understood a receipt has handed out what was paid.</summary>

@@ -6,6 +6,9 @@ namespace Client;
 // Purchases: the kit takes the money, the charge server checks it, and the kit hands it in.
 public sealed partial class PlatformMarl
 {
+    /// <summary>Seconds until an order is shown again to servers that could not be reached.</summary>
+    const float RetryPause = 5;
+
     /// <summary>What is being bought, and its price; 0 before the first purchase of a run.</summary>
     int mchargeid, mprice;
     /// <summary>What the shop calls it.</summary>
@@ -45,22 +48,22 @@ public sealed partial class PlatformMarl
         Verify(data, type, isNew);
     }
 
-    void Verify(string data, string type, bool isNew)
+    /// <param name="isTold">The player knows that it is paid, and may be buying something else by now.</param>
+    void Verify(string data, string type, bool isNew, bool isTold = false)
     {
         PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
         {
-            if (reply?["contents"]?.ToString() is not { } product)
+            if (reply?["contents"]?.ToString() is { } product)
             {
-                Fail("Verify Error");
-                return;
+                consume(product);
+                if (!isTold && (isNew || product == mproduct)) Purchase.End(true);
             }
-            consume(product);
-            if (isNew || product == mproduct) Purchase.End(true);
-        }, () => Fail("Network Disconnect"));
-
-        void Fail(string reason)
+            else if (isNew && !isTold) Purchase.End(false, "Verify Error");
+        }, () =>
         {
-            if (isNew) Purchase.End(false, reason);
-        }
+            // It is paid all the same. Whoever read that he has bought nothing would pay again.
+            if (isNew && !isTold) Purchase.End(true);
+            DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
+        });
     }
 }
