@@ -248,6 +248,23 @@ public sealed class LoginFlowTests : WindowFixture
         gates.Use();
     }
 
+    /// <summary>All are measured anew after each failure, and the first of them is always the quickest to say that it is there.</summary>
+    [Fact]
+    public void A_relay_that_leads_nowhere_gives_way_to_the_others()
+    {
+        string[] relays = ["https://one.example", "https://two.example", "https://three.example"];
+        var gates = ServerGateMgr.Instance;
+        gates.Use(relays);
+        List<string?> used = [];
+        for (var attempt = 0; attempt < 4; attempt++)
+        {
+            foreach (var (i, relay) in relays.Index()) gates.setDomainConnectTime(relay, 10 * (i + 1));
+            used.Add(gates.getBestDomain());
+            gates.serverDiscountHook();
+        }
+        Assert.Equal([.. relays, relays[0]], used);
+    }
+
     public override void Dispose()
     {
         ServerGateMgr.Instance.Use();
