@@ -40,6 +40,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Path.GetFullPath(options.Data);
+    if (ForPlayers.Is) Superuser.GiveWayToOwner(Engine.App.DataFolder);
     TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);

@@ -141,10 +141,22 @@ public static class Preferences
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            // Set aside, not thrown away: someone may mend it.
-            if (e is JsonException) Disk.Move(path, path + ".broken");
+            if (e is JsonException || e is UnauthorizedAccessException && !OperatingSystem.IsWindows()) SetAside(path);
             Log.Error($"{path} cannot be read, starting without it: {e.Message}");
             return false;
+        }
+    }
+
+    /// <summary>Someone may mend it. One that belongs to another user could not be replaced, and nothing would be kept any more.</summary>
+    static void SetAside(string path)
+    {
+        try
+        {
+            Disk.Move(path, path + ".broken");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} stays where it is: {e.Message}");
         }
     }
 

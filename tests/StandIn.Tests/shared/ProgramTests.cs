@@ -125,15 +125,36 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
-        // As a published game does.
-        var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
-        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"configProperties\": {", "\"configProperties\": { \"Tinholm.IsForPlayers\": true,", StringComparison.Ordinal));
+        Publish(program);
         using var game = Launch("/bin/sh", "", "-c", $"LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
         Assert.StartsWith(reason, told);
         Assert.Contains(part, told);
+    }
+
+    /// <summary>With "sudo" a Mac leaves the player his own folder. What the superuser wrote there was closed to him: he had no account any more, and could keep none.</summary>
+    [Fact]
+    public void What_the_superuser_writes_for_a_player_stays_the_players()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
+        var program = CopyGame();
+        Publish(program);
+        // As earlier games left it.
+        var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
+        File.WriteAllText(closed, "{}");
+        using var game = Launch("/bin/sh", "", "-c",
+            $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
+        Assert.Equal(closed + ".broken", game.StandardOutput.ReadToEnd().Trim());
+        Assert.True(File.Exists(closed));
+    }
+
+    /// <summary>It takes itself for a game that was published for players.</summary>
+    static void Publish(string program)
+    {
+        var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"configProperties\": {", "\"configProperties\": { \"Tinholm.IsForPlayers\": true,", StringComparison.Ordinal));
     }
 
     /// <summary>The game in a folder of its own, where something may happen to it. It looks for all else where its own files lie.</summary>
