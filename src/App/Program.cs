@@ -106,6 +106,7 @@ void TryToWrite(string folder)
 {
     try
     {
+        ReadOnlyMarks.Clear(folder);
         Directory.CreateDirectory(folder);
         new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
     }

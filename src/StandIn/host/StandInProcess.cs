@@ -43,6 +43,7 @@ public static class StandInProcess
             var start = Task.Run(async () =>
             {
                 Engine.Misplaced.MakeWayForFolder(folder);
+                Engine.ReadOnlyMarks.Clear(folder);
                 Directory.CreateDirectory(folder);
                 fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
                 var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);

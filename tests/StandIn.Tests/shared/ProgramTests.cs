@@ -206,6 +206,21 @@ public sealed class ProgramTests : IDisposable
         Assert.True(servers.WaitForExit(patience));
     }
 
+    /// <summary>As after a copy from a disc. The superuser could write all the same, so the mark itself is looked at.</summary>
+    [Fact]
+    public void What_nobody_may_change_can_be_written_again()
+    {
+        var file = new FileInfo(Path.Combine(Directory.CreateDirectory(ServerFolder).FullName, StandInProcess.ConfigurationFile));
+        File.WriteAllText(file.FullName, "");
+        file.IsReadOnly = true;
+        using var servers = Start("--standin", ServerFolder, "--attached");
+        Assert.StartsWith(StandInProcess.FirstWord, servers.StandardOutput.ReadLine());
+        file.Refresh();
+        Assert.False(file.IsReadOnly);
+        servers.StandardInput.Close();
+        Assert.True(servers.WaitForExit(patience));
+    }
+
     [Fact]
     public void A_system_that_lets_them_open_few_files_is_named()
     {
