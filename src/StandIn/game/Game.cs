@@ -64,6 +64,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role Role(long id) => new(this, id);
 
+    /// <summary>The roles of players, without the neighbours.</summary>
+    internal long[] Players => [.. Registry.Roles.Values.Where(static id => !Neighbours.Is(id))];
+
     public Account NewAccount(string uid)
     {
         var account = Store.Get<Account>(Account.DocumentOf(uid));
