@@ -41,8 +41,11 @@ public sealed class LetterTests : RoleFixture
         Own(static role => role.Game.Leave(role));
         await writer.Ask(new modify_name_gender_c2s("Tilda"));
         Assert.Equal("Tilda", await Sender());
+        Own(static role => role.Game.Leave(role));
+        Servers.Host.Server.Run(game => game.Role(writer.RoleId).Give(ResourceTypeDefine.GOLD, 1000));
+        await writer.Ask(new modify_name_gender_c2s("Mathilda"));
         Servers.Host.Server.Run(game => game.Registry.Roles.Free(writer.RoleId));
-        Assert.Equal("Tilda", await Sender());
+        Assert.Equal("Mathilda", await Sender());
 
         async Task<string> Sender()
         {

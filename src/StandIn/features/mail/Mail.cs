@@ -136,10 +136,10 @@ public sealed class Mail(Game game) : IFeature
             });
     }
 
-    /// <summary>The name that the writer has now: answers go by it, and somebody else may take the one that he has given up. Whoever is gone keeps his last.</summary>
+    /// <summary>The name that the writer has now, or had last: answers go by it, and somebody else may take the one that he has given up.</summary>
     static string WriterOf(Letter letter, Game game)
     {
-        if (game.Registry.Roles.ContainsValue(letter.From)) Census.Try(() => letter.FromName = game.Role(letter.From).Name);
+        if (letter.From > 0) Census.Try(() => letter.FromName = game.Role(letter.From).Name);
         return letter.FromName;
     }
 
