@@ -59,7 +59,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     {
         SettingManager.Instance.setGraphicsQuality(level);
         if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) Beginning.Pass(Beginning.Question);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 
     /// <summary>The opening battle waits for this.</summary>
