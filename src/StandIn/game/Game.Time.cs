@@ -58,8 +58,8 @@ public sealed partial class Game
 
     public DateTime DateOf(int time) => DateTime.UnixEpoch.AddSeconds(ShownAt(time));
 
-    /// <summary>When the town's clock shows something, in Unix seconds.</summary>
-    public int TimeOf(int shown) => shown - Zone * 60;
+    /// <summary>When the town's clock shows something, in Unix seconds, also when summer time begins or ends before that.</summary>
+    public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
     /// Whether the day, week or month that was noted is over, now that it is another one. One that is still to come was noted by a wrong clock, and counts
