@@ -32,6 +32,7 @@ static unsafe class WindowEvents
         nextScroll = ((delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, double, double, void>, delegate* unmanaged[Cdecl]<nint, double, double, void>>)scroll)(window, &OnScroll);
         nextKey = ((delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>, delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>>)key)(window, &OnKey);
         nextLetter = ((delegate* unmanaged[Cdecl]<nint, delegate* unmanaged[Cdecl]<nint, uint, void>, delegate* unmanaged[Cdecl]<nint, uint, void>>)letter)(window, &OnLetter);
+        InputMethod.Listen(library, input.OnKey);
         return true;
     }
 
@@ -53,7 +54,9 @@ static unsafe class WindowEvents
     static void OnKey(nint window, int key, int code, int action, int modifiers)
     {
         if (nextKey is not null) nextKey(window, key, code, action, modifiers);
-        if (action != Release) listener?.OnKey((KeyboardKey)key, action == Repeat);
+        if (action == Release) return;
+        var stroke = WindowInput.StrokeOf((KeyboardKey)key, action == Repeat);
+        if (!InputMethod.Keeps(stroke)) listener?.OnKey(stroke);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
