@@ -13,19 +13,20 @@ static unsafe class InputMethod
 {
     const int KeyDown = 2;
 
-    /// <summary>What comes back has another time.</summary>
+    /// <summary>What comes back has lost its time.</summary>
     readonly record struct Press(uint Code, uint Held);
 
     static readonly List<(Press Press, KeyStroke Stroke)> waiting = [];
 
     static delegate* unmanaged[Cdecl]<KeyEvent*, nint, int> ask;
     static Press? taken;
+    static nint takenAt;
     static Action<KeyStroke>? giveBack;
 
     /// <summary>To be called for each window, since the library forgets with the last one. Where it cannot be asked, every press counts at once.</summary>
     public static void Listen(nint library, Action<KeyStroke> onKey)
     {
-        (giveBack, taken) = (onKey, null);
+        (giveBack, taken, takenAt) = (onKey, null, 0);
         waiting.Clear();
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out var system)) return;
         if (!NativeLibrary.TryGetExport(system, "XFilterEvent", out var question)) return;
@@ -50,11 +51,14 @@ static unsafe class InputMethod
     {
         if (told->Kind != KeyDown) return ask(told, window);
         // Some methods clear the number.
-        var press = new Press(told->Code, told->Held);
+        var (press, time) = (new Press(told->Code, told->Held), told->Time);
         var isTaken = ask(told, window);
         taken = isTaken != 0 ? press : null;
+        if (isTaken != 0) takenAt = time;
+        // A new press that nobody wants: the library tells of it, and the method has done with all others.
+        else if (time > takenAt) waiting.Clear();
         // Letters that the method has made come without a number.
-        if (isTaken == 0 && press.Code != 0) Return(press);
+        else if (press.Code != 0) Return(press);
         return isTaken;
     }
 
@@ -62,9 +66,10 @@ static unsafe class InputMethod
     static void Return(Press press)
     {
         var at = waiting.FindIndex(each => each.Press == press);
-        var back = at < 0 ? default(KeyStroke?) : waiting[at].Stroke;
-        waiting.RemoveRange(0, at < 0 ? waiting.Count : at + 1);
-        if (back is { } stroke) giveBack?.Invoke(stroke);
+        if (at < 0) return;
+        var stroke = waiting[at].Stroke;
+        waiting.RemoveRange(0, at + 1);
+        giveBack?.Invoke(stroke);
     }
 
     [StructLayout(LayoutKind.Explicit)]

@@ -99,9 +99,9 @@ public sealed class WindowInputTests
         var strokes = new List<string>();
         world.Input += () => strokes.AddRange(world.Ui.Input.Strokes.Select(static stroke => stroke.Key?.ToString() ?? stroke.Letters));
         window.Run(5);
-        foreach (var key in new[] { 'a', DeadAcute, BackSpace, 'b', DeadAcute, 'e', BackSpace }) hand.Press(key);
+        foreach (var key in new[] { 'a', 'b', DeadAcute, BackSpace, BackSpace, DeadAcute, 'e' }) hand.Press(key);
         window.Run(20);
-        Assert.Equal(["a", "b", "é", "Backspace"], strokes);
+        Assert.Equal(["a", "b", "Backspace", "é"], strokes);
     });
 
     /// <summary>All of it between two frames.</summary>
