@@ -8,7 +8,7 @@ namespace Renderer.Tests;
 /// <summary>A real mouse and keyboard, moved through the display's own test interface.</summary>
 public sealed class WindowInputTests
 {
-    const nint Escape = 0xFF1B, F11 = 0xFFC8, Alt = 0xFFE9, Enter = 0xFF0D;
+    const nint Escape = 0xFF1B, F11 = 0xFFC8, Alt = 0xFFE9, Control = 0xFFE3, Enter = 0xFF0D;
     const nint BackSpace = 0xFF08, DeadAcute = 0xFE51;
     const byte WindowsAlt = 0x12, WindowsEnter = 0x0D;
     const uint IsUp = 2;
@@ -93,7 +93,7 @@ public sealed class WindowInputTests
     {
         if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
         using var hand = new Hand();
-        hand.Give(DeadAcute);
+        hand.Give(DeadAcute, 250);
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
         var strokes = new List<string>();
@@ -102,6 +102,26 @@ public sealed class WindowInputTests
         foreach (var key in new[] { 'a', 'b', DeadAcute, BackSpace, BackSpace, DeadAcute, 'e' }) hand.Press(key);
         window.Run(20);
         Assert.Equal(["a", "b", "Backspace", "é"], strokes);
+    });
+
+    [Fact]
+    public void All_is_selected_with_the_letter_a_wherever_it_is() => PictureTest.Run(() =>
+    {
+        const int PlaceOfQ = 24, PlaceOfA = 38;
+        if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
+        using var hand = new Hand();
+        hand.Give('a', PlaceOfQ);
+        hand.Give('q', PlaceOfA);
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var strokes = new List<EditKey?>();
+        world.Input += () => strokes.AddRange(world.Ui.Input.Strokes.Select(static stroke => stroke.Key));
+        window.Run(5);
+        foreach (var letter in new nint[] { 'q', 'a' }) hand.Press(letter, with: Control);
+        window.Run(20);
+        hand.Give('q', PlaceOfQ);
+        hand.Give('a', PlaceOfA);
+        Assert.Equal([EditKey.SelectAll], strokes);
     });
 
     /// <summary>All of it between two frames.</summary>
@@ -153,11 +173,10 @@ public sealed class WindowInputTests
             Wait(2);
         }
 
-        /// <summary>A key that the keyboard lacks, in a place that is free.</summary>
-        public void Give(nint symbol)
+        /// <summary>Puts a key into a place of the keyboard.</summary>
+        public void Give(nint symbol, int place)
         {
-            const int Free = 250;
-            XChangeKeyboardMapping(display, Free, 1, [symbol], 1);
+            XChangeKeyboardMapping(display, place, 1, [symbol], 1);
             Wait(50);
         }
 
