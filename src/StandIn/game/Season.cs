@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Something that comes back for a while, counted in seconds from a Monday: how often, how long, and how early it is announced.</summary>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
-    public const int Day = 24 * 60 * 60, Week = 7 * Day;
+    public const int Hour = 60 * 60, Day = 24 * Hour, Week = 7 * Day;
     const int FirstMonday = 4 * Day;
 
     /// <summary>What clients call the states of a season.</summary>

@@ -122,6 +122,18 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
 
+    /// <summary>He has begun at two in the morning in Tokyo. In Greenwich that was the day before.</summary>
+    [Fact]
+    public async Task Whoever_travels_in_his_first_days_has_as_many_of_them()
+    {
+        await Move(tokyo);
+        await Pass(TimeSpan.FromHours(5));
+        var traveller = await Player.InGame(Servers, "Traveller");
+        Servers.Clock.Zone = TimeZoneInfo.Utc;
+        await Pass(TimeSpan.FromHours(24 + 8));
+        Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysHere)));
+    }
+
     /// <summary>Whoever goes west with the sun has noon all day.</summary>
     [Fact]
     public async Task One_noon_brings_one_meal()
