@@ -34,6 +34,14 @@ static class HiddenFunctions
         }
     }
 
+    /// <summary>What the library keeps under a name, or nothing.</summary>
+    /// <param name="offered">As above.</param>
+    public static unsafe Span<nint> Kept(nint library, string offered, string name)
+    {
+        if (!OperatingSystem.IsLinux() || Find(library, offered, name) is not [var start] || FileAt(NativeLibrary.GetExport(library, offered)) is not { } file) return [];
+        return new Span<nint>((void*)start, (int)Symbols(File.ReadAllBytes(file), [name])[0].Size / sizeof(nint));
+    }
+
     /// <summary>The file from which the memory at an address was read.</summary>
     static string? FileAt(nint address)
     {
@@ -46,9 +54,11 @@ static class HiddenFunctions
         return null;
     }
 
-    static nint[] Places(ReadOnlySpan<byte> file, string[] names)
+    static nint[] Places(ReadOnlySpan<byte> file, string[] names) => Array.ConvertAll(Symbols(file, names), static symbol => (nint)symbol.Value);
+
+    static Symbol[] Symbols(ReadOnlySpan<byte> file, string[] names)
     {
-        var places = new nint[names.Length];
+        var symbols = new Symbol[names.Length];
         var wanted = Array.ConvertAll(names, static name => Encoding.ASCII.GetBytes(name + '\0'));
         var sections = MemoryMarshal.Cast<byte, Section>(file[(int)MemoryMarshal.Read<ulong>(file[0x28..])..])[..MemoryMarshal.Read<ushort>(file[0x3C..])];
         foreach (var section in sections)
@@ -58,10 +68,10 @@ static class HiddenFunctions
             foreach (var symbol in MemoryMarshal.Cast<byte, Symbol>(file.Slice((int)section.Offset, (int)section.Size)))
             {
                 var found = IndexOf(wanted, texts[(int)symbol.Name..]);
-                if (found >= 0) places[found] = (nint)symbol.Value;
+                if (found >= 0) symbols[found] = symbol;
             }
         }
-        return places;
+        return symbols;
     }
 
     internal static int IndexOf(byte[][] names, ReadOnlySpan<byte> text)

@@ -64,18 +64,24 @@ sealed class WindowInput
         if (Rune.IsValid(letter)) input.ReportText(char.ConvertFromUtf32(letter));
     }
 
-    public void OnKey(KeyboardKey key, bool isRepeat)
+    /// <summary>A press with what is held at this moment: it may count a little later.</summary>
+    public static KeyStroke StrokeOf(KeyboardKey key, bool isRepeat) => new(key, isRepeat,
+        IsWith(key, KeyboardKey.LeftShift, KeyboardKey.RightShift),
+        IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper),
+        IsWith(key, KeyboardKey.LeftAlt, KeyboardKey.RightAlt));
+
+    public void OnKey(KeyStroke stroke)
     {
+        var key = stroke.Key;
         if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
-        if (isRepeat) return;
-        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && IsWith(key, KeyboardKey.LeftAlt, KeyboardKey.RightAlt))
+        if (stroke.IsRepeat) return;
+        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && stroke.HasAlt)
         {
             fullScreen.Ask();
             return;
         }
-        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && IsWith(key, KeyboardKey.LeftShift, KeyboardKey.RightShift) ? EditKey.BackTab : lead);
-        if (key is KeyboardKey.V or KeyboardKey.A && IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper))
-            input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
+        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && stroke.HasShift ? EditKey.BackTab : lead);
+        if (key is KeyboardKey.V or KeyboardKey.A && stroke.HasControl) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
         if (key == KeyboardKey.Escape) input.ReportBack();
     }
 
@@ -95,10 +101,13 @@ sealed class WindowInput
         if (!isButtonTold && Raylib.IsMouseButtonReleased(MouseButton.Left)) OnButton(false);
         if (Raylib.GetMouseWheelMove() is not 0 and var notches) OnWheel(notches);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) OnLetter(letter);
-        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) OnKey((KeyboardKey)key, isRepeat: false);
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) OnKey(StrokeOf((KeyboardKey)key, isRepeat: false));
         foreach (var key in keys.Keys)
         {
-            if (Raylib.IsKeyPressedRepeat(key)) OnKey(key, isRepeat: true);
+            if (Raylib.IsKeyPressedRepeat(key)) OnKey(StrokeOf(key, isRepeat: true));
         }
     }
 }
+
+/// <summary>A key that went down, and what was held with it.</summary>
+readonly record struct KeyStroke(KeyboardKey Key, bool IsRepeat, bool HasShift, bool HasControl, bool HasAlt);

@@ -8,7 +8,8 @@ namespace Renderer.Tests;
 /// <summary>A real mouse and keyboard, moved through the display's own test interface.</summary>
 public sealed class WindowInputTests
 {
-    const nint Escape = 0xFF1B, F11 = 0xFFC8, Alt = 0xFFE9, Enter = 0xFF0D;
+    const nint Escape = 0xFF1B, F11 = 0xFFC8, Alt = 0xFFE9, Control = 0xFFE3, Enter = 0xFF0D;
+    const nint BackSpace = 0xFF08, DeadAcute = 0xFE51;
     const byte WindowsAlt = 0x12, WindowsEnter = 0x0D;
     const uint IsUp = 2;
 
@@ -16,6 +17,7 @@ public sealed class WindowInputTests
     [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
     [DllImport("libX11.so.6")] static extern int XFlush(nint display);
     [DllImport("libX11.so.6")] static extern byte XKeysymToKeycode(nint display, nint symbol);
+    [DllImport("libX11.so.6")] static extern int XChangeKeyboardMapping(nint display, int first, int perKey, nint[] symbols, int count);
     [DllImport("libXtst.so.6")] static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, nint delay);
     [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, int press, nint delay);
     [DllImport("libXtst.so.6")] static extern int XTestFakeKeyEvent(nint display, uint key, int press, nint delay);
@@ -85,6 +87,43 @@ public sealed class WindowInputTests
         }
     });
 
+    /// <summary>Accents wait for their letter as syllables do for their end, and need no input method to be installed.</summary>
+    [Fact]
+    public void Keys_that_only_end_a_letter_do_nothing_else() => PictureTest.Run(() =>
+    {
+        if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
+        using var hand = new Hand();
+        hand.Give(DeadAcute, 250);
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var strokes = new List<string>();
+        world.Input += () => strokes.AddRange(world.Ui.Input.Strokes.Select(static stroke => stroke.Key?.ToString() ?? stroke.Letters));
+        window.Run(5);
+        foreach (var key in new[] { 'a', 'b', DeadAcute, BackSpace, BackSpace, DeadAcute, 'e' }) hand.Press(key);
+        window.Run(20);
+        Assert.Equal(["a", "b", "Backspace", "é"], strokes);
+    });
+
+    [Fact]
+    public void All_is_selected_with_the_letter_a_wherever_it_is() => PictureTest.Run(() =>
+    {
+        const int PlaceOfQ = 24, PlaceOfA = 38;
+        if (!NativeLibrary.TryLoad("libXtst.so.6", out _)) Assert.Skip("There is no libXtst.so.6 to press keys with.");
+        using var hand = new Hand();
+        hand.Give('a', PlaceOfQ);
+        hand.Give('q', PlaceOfA);
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var strokes = new List<EditKey?>();
+        world.Input += () => strokes.AddRange(world.Ui.Input.Strokes.Select(static stroke => stroke.Key));
+        window.Run(5);
+        foreach (var letter in new nint[] { 'q', 'a' }) hand.Press(letter, with: Control);
+        window.Run(20);
+        hand.Give('q', PlaceOfQ);
+        hand.Give('a', PlaceOfA);
+        Assert.Equal([EditKey.SelectAll], strokes);
+    });
+
     /// <summary>All of it between two frames.</summary>
     static void PressAltEnter()
     {
@@ -132,6 +171,13 @@ public sealed class WindowInputTests
             Press(key);
             XTestFakeKeyEvent(display, XKeysymToKeycode(display, with), 0, 0);
             Wait(2);
+        }
+
+        /// <summary>Puts a key into a place of the keyboard.</summary>
+        public void Give(nint symbol, int place)
+        {
+            XChangeKeyboardMapping(display, place, 1, [symbol], 1);
+            Wait(50);
         }
 
         public void Wait(int time)

@@ -24,7 +24,8 @@ public sealed partial class AccountForm : WoxComponent
 
     double shownAt;
 
-    public string Account => accountInput.Value;
+    /// <summary>Nobody sees a blank behind a name, and none can be part of it.</summary>
+    public string Account => accountInput.Value.Trim();
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;
 

@@ -31,7 +31,7 @@ public sealed partial class LoginRegistWnd
 
     void onClickLogin()
     {
-        var (account, password) = (accountInput.Value, passwordInput.Value);
+        var (account, password) = (accountInput.Value.Trim(), passwordInput.Value);
         if (isAsking || !checkAccount(account) || !checkPassword(password, false)) return;
         Ask(LoginManager.Instance.loginToAccountCenter(account, ProtectedText.DigestOf(password), (_, login, error) =>
         {
