@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Client;
@@ -13,6 +14,10 @@ static class ForPlayers
 
     static readonly (int Width, int Height) smallWindow = (1000, 562);
 
+    /// <summary>What desktops show a text with, the best first; the text comes last.</summary>
+    static readonly (string Program, string[] Options)[] boxes =
+        [("zenity", ["--error", "--no-markup", "--title", "Tinholm", "--text"]), ("kdialog", ["--title", "Tinholm", "--error"]), ("xmessage", ["-center"])];
+
     public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
@@ -21,15 +26,41 @@ static class ForPlayers
     public static void Complain(string reason)
     {
         Console.Error.WriteLine(reason);
-        if (Is && OperatingSystem.IsWindows()) MessageBox(0, reason, "Tinholm", ErrorSign);
+        ShowBox(reason);
+    }
+
+    /// <summary>For whoever has no terminal before him, and no window of the game either: his graphics driver may be what is at fault.</summary>
+    static void ShowBox(string reason)
+    {
+        if (!Is) return;
+        if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
+        else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) _ = Array.Exists(boxes, box => Start(box.Program, [.. box.Options, reason]));
+    }
+
+    static bool Start(string program, string[] arguments)
+    {
+        try
+        {
+            Process.Start(program, arguments).Dispose();
+            return true;
+        }
+        catch (Win32Exception)
+        {
+            // This desktop has another one.
+            return false;
+        }
     }
 
     /// <summary>The same before there is a window. Whoever has started the game by a double click sees no terminal, so it opens one where the system has no box for that.</summary>
     /// <param name="isAskedToEnd">Whether somebody else ends the program meanwhile.</param>
     public static void ComplainInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        Complain(reason);
-        if (!Is || OperatingSystem.IsWindows()) return;
+        if (!Is || OperatingSystem.IsWindows())
+        {
+            Complain(reason);
+            return;
+        }
+        Console.Error.WriteLine(reason);
         try
         {
             var time = Stopwatch.StartNew();
@@ -45,6 +76,7 @@ static class ForPlayers
         catch (Exception e) when (e is WindowException or ThemeException or IOException)
         {
             Console.Error.WriteLine(e.Message);
+            ShowBox(reason);
         }
     }
 

@@ -1,5 +1,4 @@
-using System.Diagnostics;
-using System.Globalization;
+using System.Formats.Tar;
 using System.Runtime.InteropServices;
 
 namespace App;
@@ -10,28 +9,28 @@ namespace App;
 /// </summary>
 static class Superuser
 {
-    const string Library = "libc", Tool = "/bin/ls";
-
-    /// <summary>Of what "ls" tells of a folder: rights, links, user, group.</summary>
-    const int UserColumn = 2, GroupColumn = 3;
+    const string Library = "libc";
 
     public static void GiveWayToOwner(string folder)
     {
         if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess) return;
         var place = folder;
         while (!Directory.Exists(place)) place = Path.GetDirectoryName(place)!;
-        if (!File.Exists(Tool) || OwnerOf(place) is not var (user, group) || user == 0) return;
+        var (user, group) = OwnerOf(place);
+        if (user == 0) return;
         // The group first: afterwards nobody may change it.
         if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"{folder} belongs to user {user}, who may be unable to read what is written now.");
     }
 
-    /// <summary>None when the system does not say.</summary>
-    static (uint User, uint Group)? OwnerOf(string folder)
+    /// <summary>Only archives ask the system for it in the same way everywhere.</summary>
+    static (uint User, uint Group) OwnerOf(string folder)
     {
-        using var list = Process.Start(new ProcessStartInfo(Tool, ["-Lnd", folder]) { RedirectStandardOutput = true })!;
-        var columns = list.StandardOutput.ReadToEnd().Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return columns.Length > GroupColumn && uint.TryParse(columns[UserColumn], CultureInfo.InvariantCulture, out var user)
-            && uint.TryParse(columns[GroupColumn], CultureInfo.InvariantCulture, out var group) ? (user, group) : null;
+        using var archive = new MemoryStream();
+        using (var writer = new TarWriter(archive, leaveOpen: true)) writer.WriteEntry(new DirectoryInfo(folder).ResolveLinkTarget(returnFinalTarget: true)?.FullName ?? folder, "owner");
+        archive.Position = 0;
+        using var reader = new TarReader(archive);
+        var entry = reader.GetNextEntry()!;
+        return ((uint)entry.Uid, (uint)entry.Gid);
     }
 
     [DllImport(Library)]

@@ -59,6 +59,8 @@ sealed class WindowTrial : IDisposable
         {
             SampleRoad.Travel(role);
             foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(Trials.Of).OfType<ITrial>().Distinct()) Prepare(trial, role);
+            // Whoever has come this far has looked at all but the last one.
+            foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any());
     }

@@ -24,6 +24,9 @@ public sealed class Clock
     public float TimeScale { get; set; } = 1f;
     public long Frame { get; private set; }
 
+    /// <summary>Frames that went without a picture, since the machine draws slowly.</summary>
+    public long LeftOut { get; private set; }
+
     /// <summary>Seconds of game time since the start.</summary>
     public double Time { get; private set; }
 
@@ -37,6 +40,9 @@ public sealed class Clock
     public float Lag { get; internal set; }
 
     public float UnscaledDelta => (float)Step;
+
+    /// <summary>The next frame gets no picture.</summary>
+    public void LeaveOut() => LeftOut++;
 
     internal void Advance()
     {

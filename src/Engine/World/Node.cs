@@ -98,6 +98,13 @@ public sealed partial class Node
         RefreshActive();
     }
 
+    /// <summary>Moves the node to where another one is, turned like it.</summary>
+    public void PutInto(Node? parent)
+    {
+        SetParent(parent, keepWorldPose: false);
+        (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    }
+
     /// <summary>Trees are walked by calls within calls, and endless depth would end the process.</summary>
     void CheckDepth(Node? parent)
     {

@@ -44,8 +44,7 @@ public sealed class Window : IDisposable
     readonly Stillness stillness;
     readonly Smoothness smoothness;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    /// <summary>When the next frame begins.</summary>
-    TimeSpan due;
+    readonly Pace pace = new();
     WarmUp? warmUp;
 
     /// <param name="pixels">How large it opens, if not in the size of the design.</param>
@@ -92,19 +91,8 @@ public sealed class Window : IDisposable
     /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen, and on a large one it is not lost.</summary>
     public void ComeBack()
     {
-        FitScreen();
+        Screens.Fit(isAsLargeAsDesign: true);
         fullScreen.Restore();
-    }
-
-    static void FitScreen()
-    {
-        var monitor = Raylib.GetCurrentMonitor();
-        var (width, height) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var share = FirstSize(Math.Min((float)width / UiView.DesignWidth, (float)height / UiView.DesignHeight));
-        if (share is 0 or 1) return;
-        var (wide, high) = ((int)(UiView.DesignWidth * share), (int)(UiView.DesignHeight * share));
-        Raylib.SetWindowSize(wide, high);
-        Raylib.SetWindowPosition((width - wide) / 2, (height - high) / 2);
     }
 
     /// <summary>How many times as large as its design the window begins.</summary>
@@ -136,20 +124,22 @@ public sealed class Window : IDisposable
     {
         // A shot shows all that will be there in a moment.
         art.Darkroom.OneAFrame = shot is null && !IsUnwatched;
-        due = clock.Elapsed;
+        pace.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
             fullScreen.Follow();
             FollowSize();
             smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
-            isDark = every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames;
+            var isLeftOut = pace.Begin(clock.Elapsed) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
+            if (isLeftOut) world.Clock.LeaveOut();
+            isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames);
             art.Darkroom.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (isStill) Raylib.PollInputEvents();
+            if (isStill || isLeftOut) Raylib.PollInputEvents();
             else if (!isDark) EndPicture();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
             ReportInput();
@@ -162,10 +152,8 @@ public sealed class Window : IDisposable
                 if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
                 continue;
             }
-            due += TimeSpan.FromSeconds(Clock.Step);
-            // After a long frame the game goes on from now instead of hurrying.
-            if (clock.Elapsed > due + TimeSpan.FromSeconds(0.25)) due = clock.Elapsed;
-            while (due - clock.Elapsed is var left && left > TimeSpan.Zero)
+            pace.End(clock.Elapsed, isSeen: !isLeftOut);
+            while (pace.Due - clock.Elapsed is var left && left > TimeSpan.Zero)
             {
                 if (isStill || !smoothness.HasTime(left))
                 {
@@ -254,7 +242,7 @@ public sealed class Window : IDisposable
             art.BeginAnew();
             world.Ui.Art = art;
         }
-        BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
     void BeginPicture(float share)

@@ -42,12 +42,24 @@ public sealed partial class Game
     /// <summary>The number of the month.</summary>
     public int Month => Date.Year * 12 + Date.Month;
 
-    public int DayOf(int time) => ShownAt(time) / Season.Day;
+    /// <summary>The number of the hour that the town's clock shows.</summary>
+    public int Hour => (Now + PartOfHour) / Season.Hour;
+
+    /// <summary>When an hour of the town's clock began, in Unix seconds.</summary>
+    public int StartOfHour(int hour) => hour * Season.Hour - PartOfHour;
+
+    /// <summary>In some countries an hour begins when elsewhere half of one is over.</summary>
+    int PartOfHour => Zone % 60 * 60;
+
+    public int DayOf(int time) => DayOf(time, Zone);
+
+    /// <summary>The day that it was where the town's clock is so many minutes ahead of UTC.</summary>
+    public static int DayOf(int time, int zone) => (time + zone * 60) / Season.Day;
 
     public DateTime DateOf(int time) => DateTime.UnixEpoch.AddSeconds(ShownAt(time));
 
-    /// <summary>When the town's clock shows something, in Unix seconds.</summary>
-    public int TimeOf(int shown) => shown - Zone * 60;
+    /// <summary>When the town's clock shows something, in Unix seconds, also when summer time begins or ends before that.</summary>
+    public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
     /// Whether the day, week or month that was noted is over, now that it is another one. One that is still to come was noted by a wrong clock, and counts

@@ -64,6 +64,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role Role(long id) => new(this, id);
 
+    /// <summary>The roles of players, without the neighbours.</summary>
+    internal long[] Players => [.. Registry.Roles.Values.Where(static id => !Neighbours.Is(id))];
+
     public Account NewAccount(string uid)
     {
         var account = Store.Get<Account>(Account.DocumentOf(uid));
@@ -92,7 +95,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
         var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
-        (record.Account, record.Class, record.Created) = (account.Uid, classType, Now);
+        (record.Account, record.Class, record.Created, record.CreatedIn) = (account.Uid, classType, Now, Zone);
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
         Registry.Roles.Take(name, role.Id);

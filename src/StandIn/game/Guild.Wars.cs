@@ -176,7 +176,7 @@ public sealed partial class Guild
         if (Commons.WarHour == 0) return 0;
         var slot = WarTimes.time[Commons.WarHour - 1].list;
         var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandNumber(COMMON_SET_TIME_COOL_TIME));
-        var start = game.TimeOf(game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute);
-        return start < earliest ? start + Season.Day : start;
+        var shown = game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute;
+        return game.TimeOf(shown) is var start && start >= earliest ? start : game.TimeOf(shown + Season.Day);
     }
 }

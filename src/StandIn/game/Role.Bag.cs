@@ -234,9 +234,10 @@ public sealed partial class Role
     /// <summary>Amulets have names. Only the second of a kind needs a number behind its own, and whoever comes after it.</summary>
     i Numbered(BagItem item)
     {
+        if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
+            item.Number = Enumerable.Range(1, Bag.Items.Count).Except(Bag.Items.Where(other => other.Proto == item.Proto).Select(static other => other.Number)).First();
         var told = ToWire(item);
-        var before = TypeOf(item.Proto) == ItemType.AMULET ? Bag.Items.Count(other => other.Proto == item.Proto && other.Id < item.Id) : 0;
-        if (before > 0) told.rand_no = $" #{before + 1}";
+        if (item.Number > 1) told.rand_no = $" #{item.Number}";
         return told;
     }
 
@@ -265,6 +266,8 @@ public sealed class BagItem
     public int Level;
     public int Experience;
     public byte Grade;
+    /// <summary>Tells an amulet from others of its kind, from 1; 0 until the player has first seen it.</summary>
+    public int Number;
     /// <summary>How often an amulet has been taken back to its beginnings.</summary>
     public int Resets;
     /// <summary>Of a robot: the levels of its attributes.</summary>

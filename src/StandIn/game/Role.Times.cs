@@ -46,7 +46,7 @@ public sealed partial class Role
     }
 
     /// <summary>Which day of the role it is, from 1 on the one on which it was made.</summary>
-    public int DaysHere => Game.Today - Game.DayOf(State<RoleRecord>().Created) + 1;
+    public int DaysHere => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn ?? Game.Zone) + 1 : 0;
 
     T Since<T>(string period, int number) where T : class, new()
     {

@@ -64,6 +64,8 @@ public sealed class RoleRecord
     public int Class;
     public bool HasChangedName;
     public int Created;
+    /// <summary>Minutes by which the town's clock was ahead of UTC then, so that its day stays the first when the clock changes. Former games did not note it.</summary>
+    public int? CreatedIn;
     public bool HasPlayed;
     /// <summary>The battle that tells the story's beginning has been fought.</summary>
     public bool KnowsBeginning;

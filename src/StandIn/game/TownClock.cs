@@ -44,6 +44,19 @@ public sealed class TownClock(TimeProvider machine)
     /// <summary>Minutes by which the town's hours are ahead of UTC.</summary>
     public int Zone => Now == 0 ? 0 : zone;
 
+    /// <summary>When it shows something: the first time of an hour that comes twice. One that is left out begins when the next one does.</summary>
+    public int TimeOf(int shown)
+    {
+        var time = shown - Zone * Minute;
+        var changed = shown - ZoneAt(time) * Minute;
+        return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
+    }
+
+    /// <summary>What the zone will be, or was, if the player stays where he is.</summary>
+    int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
+
+    int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
+
     public ClockStanding Standing => new() { Time = latest, Day = day, Zone = zone, Ahead = ahead };
 
     (DateTimeOffset Moment, long Seconds) Machine => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;

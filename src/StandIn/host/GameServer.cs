@@ -6,11 +6,15 @@ public sealed class GameServer
     /// <summary>Part of the login, of every batch, or of the push channel.</summary>
     static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
+    /// <summary>Between two looks at what other machines have stored. People take longer to change their seat.</summary>
+    const int SecondsUnseen = 5;
+
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
     bool isOver;
+    int lastLook;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
@@ -63,6 +67,7 @@ public sealed class GameServer
             ObjectDisposedException.ThrowIf(isOver, this);
             try
             {
+                LookAround();
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
                 game.NoteTime();
@@ -85,6 +90,13 @@ public sealed class GameServer
         work(game);
         return true;
     });
+
+    void LookAround()
+    {
+        if (game.Now - lastLook < SecondsUnseen) return;
+        lastLook = game.Now;
+        game.Store.TakeUpNews();
+    }
 
     /// <summary>What is under way is finished first. Nothing is stored any more: the next servers may have the folder.</summary>
     public void End()

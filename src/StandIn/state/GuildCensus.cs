@@ -18,7 +18,7 @@ static class GuildCensus
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             Census.Try(() => Count(game, registry, id));
         // Those that have closed answer nobody any more.
-        foreach (var role in game.Registry.Roles.Values.Where(static role => !Neighbours.Is(role)))
+        foreach (var role in game.Players)
             Census.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
@@ -12,6 +13,9 @@ public sealed class Store
 {
     /// <summary>Holds the new texts of several documents until each stands in its own file.</summary>
     const string Journal = "journal";
+
+    /// <summary>In the journal: digests of what its texts replace.</summary>
+    const string Replaced = "journal-replaced";
     const string Ending = ".json";
     const string UnfinishedEnding = ".new", FormerEnding = ".former";
 
@@ -104,6 +108,40 @@ public sealed class Store
         bool IsKept(string name) => kept.Contains(Path.GetFileName(name).Split('.')[0]);
     }
 
+    /// <summary>
+    /// Lets go of what somebody else has stored anew. A cloud may keep the folder in step with that of another machine, on which the player has gone on:
+    /// what this one remembers must not take its place.
+    /// </summary>
+    public void TakeUpNews()
+    {
+        foreach (var document in documents.Values.Where(HasNewerFile).ToArray())
+        {
+            documents.Remove(document.Name);
+            notes.Remove(document);
+        }
+    }
+
+    /// <summary>An older file, a damaged one or none gives way to what is remembered.</summary>
+    bool HasNewerFile(Document document)
+    {
+        var written = TimeOf(document.Name);
+        if (written <= document.Written) return false;
+        document.Written = written;
+        return Read(document.Name) is { } text && !text.AsSpan().SequenceEqual(document.Text) && IsSound(text);
+    }
+
+    DateTime TimeOf(string name)
+    {
+        try
+        {
+            return File.GetLastWriteTimeUtc(PathOf(name));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return default;
+        }
+    }
+
     /// <summary>Stores what has changed since the last time.</summary>
     /// <exception cref="IOException">It could not be stored and is to be taken back.</exception>
     public void Save()
@@ -113,8 +151,8 @@ public sealed class Store
         if (changed.Count > 0)
         {
             changed.AddRange(Changed(notes));
-            Write(changed.ToDictionary(change => change.Document.Name, change => change.Text));
-            foreach (var (document, text) in changed) document.Text = text;
+            Write(changed);
+            foreach (var (document, text) in changed) (document.Text, document.Written) = (text, TimeOf(document.Name));
             notes.Clear();
         }
         used.Clear();
@@ -139,7 +177,7 @@ public sealed class Store
         if (documents.TryGetValue(name, out var document)) return document;
         var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (isSpare ? null : TryFormer<T>(name)) ?? (null, new T());
         // A fresh document is stored once it differs from any other fresh one.
-        return documents[name] = new Document(name, value, text ?? TextOf(new T()));
+        return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
     }
 
     /// <summary>What the servers before these have begun. A journal that the disk has damaged must not keep everybody out.</summary>
@@ -147,7 +185,11 @@ public sealed class Store
     {
         try
         {
-            Distribute(Parse<Dictionary<string, byte[]>>(Journal, journal));
+            var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
+            var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
+            // Clouds and backups bring back a journal that was finished long ago.
+            if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasGoneOn(each.Key, digest, each.Value))) texts.Clear();
+            Distribute(texts);
         }
         catch (InvalidDataException)
         {
@@ -156,14 +198,20 @@ public sealed class Store
         }
     }
 
-    void Write(Dictionary<string, byte[]> texts)
+    /// <summary>A document holds neither what a journal replaces nor what it brings.</summary>
+    bool HasGoneOn(string name, byte[] replaced, byte[] brought) =>
+        Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
+
+    void Write(List<(Document Document, byte[] Text)> changed)
     {
+        var texts = changed.ToDictionary(change => change.Document.Name, change => change.Text);
         if (texts.Count == 1)
         {
             Distribute(texts);
             return;
         }
-        WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(texts));
+        var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
+        WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
         TakePlace(Journal);
         // From here on the change stands, and a new start would finish it.
         IsUnfinished = true;
@@ -249,6 +297,19 @@ public sealed class Store
     /// <summary>A file has told so, not the content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
+    static bool IsSound(byte[] text)
+    {
+        try
+        {
+            using var content = JsonDocument.Parse(text);
+            return content.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
     T Parse<T>(string name, byte[] text)
     {
         try
@@ -319,5 +380,7 @@ public sealed class Store
         public object Value => value;
         /// <summary>As it was stored.</summary>
         public byte[] Text { get; set; } = text;
+        /// <summary>When its file was, as the disk says.</summary>
+        public DateTime Written { get; set; }
     }
 }

@@ -181,6 +181,19 @@ public class BundleTests : AssetFixture
         Assert.Single(loaded);
     }
 
+    /// <summary>A stick, a share or a home that comes back.</summary>
+    [Fact]
+    public void What_was_asked_for_while_the_disk_was_away_comes_afterwards()
+    {
+        var folder = FileUtils.getSaveFilePath().TrimEnd('/');
+        File.WriteAllText(folder, "no folder can be made here");
+        Load();
+        World.Run(3);
+        File.Delete(folder);
+        RunSeconds(6 * 3);
+        Assert.Equal(Path, ((TextAsset)loaded.Single()!).Text);
+    }
+
     [Fact]
     public void A_fetch_outlives_the_routines_that_a_restart_stops()
     {

@@ -64,15 +64,17 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, true)]
-    [InlineData(BattleManager.BattleType.INSTANCE_EXPLORE, false)]
-    public void Whoever_leaves_a_fight_is_told_that_it_was_one_of_his_tries(BattleManager.BattleType type, bool isTold)
+    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_TRY_STR", true)]
+    [InlineData(BattleManager.BattleType.INSTANCE_EXPLORE, "BATTLE_EXIT_TRY_STR", false)]
+    [InlineData(BattleManager.BattleType.ZOMBIEBOSS, "BATTLE_EXIT_FOES_STR", true)]
+    [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_FOES_STR", false)]
+    public void Whoever_leaves_a_fight_is_told_what_he_loses(BattleManager.BattleType type, string loss, bool isTold)
     {
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
         BattleManager.Instance.OnQuitBattle();
         World.Run(20);
         var texts = Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.GetAll<UILabel>().Select(static label => label.Text);
-        Assert.Equal(isTold, texts.Any(static text => text.EndsWith(LanguageManager.Instance.getLanStr("BATTLE_EXIT_TRY_STR"), StringComparison.Ordinal)));
+        Assert.Equal(isTold, texts.Any(text => text.EndsWith(LanguageManager.Instance.getLanStr(loss), StringComparison.Ordinal)));
     }
 
     /// <summary>What was won stays won, however often one looks at it.</summary>

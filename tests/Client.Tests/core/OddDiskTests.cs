@@ -17,6 +17,20 @@ public sealed class OddDiskTests : GameFixture
     public void A_disk_that_does_not_know_its_room_has_some() => Assert.True(FileUtils.isSpaceEnough(DataFolder + "/none/at/all", 1000));
 
     [Fact]
+    public void A_log_that_may_no_longer_be_written_stops_nothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        Directory.CreateDirectory(DataFolder + "/log");
+        var file = DataFolder + "/log/" + $"log_{DateTime.Now:yyyyMMdd}.txt";
+        LoggerHelper.Flush();
+        File.Delete(file);
+        File.CreateSymbolicLink(file, "/proc/self/uid_map");
+        using var writer = new LogWriter();
+        writer.WriteLog("a line");
+        writer.Flush();
+    }
+
+    [Fact]
     public void Lines_that_find_no_room_stop_nothing()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");

@@ -157,6 +157,26 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Null(Wnd);
     }
 
+    /// <summary>In two rows there is no room for names.</summary>
+    [Fact]
+    public void One_tap_on_any_of_many_things_tells_its_name()
+    {
+        var hero = int.Parse(servant_hero_proto.Instance._table[0].id);
+        var data = new BoxSuccessWndData(1, [.. Enumerable.Repeat(new rw(2, 5, 0), 6), new rw(1002, 3, 0)]);
+        data.AddHeroList([new BaseData(hero, CreatureDefine.TYPE_PLAYER, 1)]);
+        Windows.open(Popup, [data]);
+        World.Run(120);
+        Hand.Click(Wnd!.Node.GetAll<BaseItemCell>().Last().Node.Child("item"));
+        World.Run(10);
+        Assert.Contains(ItemUtil.getItemName(1002), TipsManager.Instance.GetItemTips()!.Node.GetAll<UILabel>().Select(static label => label.Text));
+        TipsManager.Instance.DirectCloseItemTip();
+        World.Run(10);
+        Hand.Click(Wnd.Node.GetAll<BaseHeroCell>().Single().Node.Child("node/herobgSp"));
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.HERO_INFO_WND));
+        Assert.NotNull(Wnd);
+    }
+
     [Fact]
     public void Opened_packs_show_their_things()
     {

@@ -74,6 +74,16 @@ public sealed class MainScreenTests : WindowFixture
         string Text() => TextOf(board + "/guideLb");
     }
 
+    /// <summary>Many aim at what they read, not at the picture above it.</summary>
+    [Fact]
+    public void The_word_below_a_button_belongs_to_it()
+    {
+        var word = Pages.Child("HPanel/pos/first/warehouse/btnLb");
+        Hand.Click(word.Position.AsVector2());
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.ITEM_WND));
+    }
+
     [Fact]
     public void In_a_visited_city_the_players_own_panels_are_gone()
     {

@@ -13,6 +13,16 @@ public sealed class WindowSizeTests
     [InlineData(2.88f, 1.728f)]
     public void All_of_the_window_is_to_be_seen_and_nobody_has_to_look_for_it(float screen, float first) => Assert.Equal(first, Window.FirstSize(screen), 3);
 
+    /// <param name="left">Where the window stands, 1334x750, while there are a screen of 1920x1080 and a smaller one at its right.</param>
+    [Theory]
+    [InlineData(100, 100, true)]
+    [InlineData(-900, 100, false)]
+    [InlineData(1500, 100, false)]
+    [InlineData(3300, 100, false)]
+    [InlineData(100, 1080, false)]
+    public void A_window_is_fetched_from_where_no_screen_is_any_more(int left, int top, bool isThere) =>
+        Assert.Equal(isThere, Screens.HoldWindow([new(0, 0, 1920, 1080), new(1920, 0, 1280, 720)], new(left, top, 1334, 750)));
+
     [Fact]
     public void The_player_can_pull_the_window_to_another_size() => PictureTest.Run(() =>
     {

@@ -102,7 +102,6 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         // No siege keeps the hand from the town.
         Change(static role => role[RoleKey.Level] = 8);
         Pass(Until(Almanac.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
-        BuildingCityManager.Instance.CreateActBuilding((int)BuildingDefine.BuildingActType.Christmas);
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");
         World.Run(30);
         if (isBubble) new Hand(World).Click(Bubble!.p_head!);

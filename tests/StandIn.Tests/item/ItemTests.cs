@@ -73,7 +73,14 @@ public sealed class ItemTests : RoleFixture
     public void A_number_tells_an_amulet_from_the_one_that_came_before_it()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(12002, 1, 0), new rw(12001, 1, 0)]));
-        Assert.Equal(["", "", " #2"], Own(role => role.Items().Where(static item => item.protoid is 12001 or 12002).Select(static item => item.rand_no).ToArray()));
+        Assert.Equal(["", "", " #2"], Numbers());
+        // Each keeps its own, whatever becomes of the others.
+        Own(static role => role.Bag.Items.Remove(role.Bag.Items.Find(static item => item.Proto == 12001)!));
+        Assert.Equal(["", " #2"], Numbers());
+        Own(static role => role.Give(12001, 2));
+        Assert.Equal(["", " #2", "", " #3"], Numbers());
+
+        string[] Numbers() => Own(static role => role.Items().Where(static item => item.protoid is 12001 or 12002).Select(static item => item.rand_no).ToArray());
     }
 
     [Fact]

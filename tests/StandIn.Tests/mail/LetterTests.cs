@@ -34,6 +34,27 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
+    public async Task Letters_bear_the_latest_name_of_their_writer_also_when_he_is_gone()
+    {
+        var writer = await Player.InGame(Servers, "Matilda");
+        await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
+        Own(static role => role.Game.Leave(role));
+        await writer.Ask(new modify_name_gender_c2s("Tilda"));
+        Assert.Equal("Tilda", await Sender());
+        Own(static role => role.Game.Leave(role));
+        Servers.Host.Server.Run(game => game.Role(writer.RoleId).Give(ResourceTypeDefine.GOLD, 1000));
+        await writer.Ask(new modify_name_gender_c2s("Mathilda"));
+        Servers.Host.Server.Run(game => game.Registry.Roles.Free(writer.RoleId));
+        Assert.Equal("Mathilda", await Sender());
+
+        async Task<string> Sender()
+        {
+            await Player.LogIn();
+            return (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Single(static letter => letter.title == "Soup").from;
+        }
+    }
+
+    [Fact]
     public async Task Who_clears_the_box_loses_no_prize_of_which_he_has_not_heard()
     {
         const int robot = 14001;

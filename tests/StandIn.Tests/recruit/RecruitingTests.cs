@@ -66,6 +66,17 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
     }
 
+    /// <summary>He has rung for those whom he saw there.</summary>
+    [Fact]
+    public async Task Whoever_rings_while_others_come_to_the_stage_pays_for_nobody()
+    {
+        Own(0, 1350);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.SpecialGuests.At(role.Game).Left));
+        await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
+        Assert.Equal(1350, Own(static role => role.Count(Gold)));
+        await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0));
+    }
+
     [Fact]
     public async Task Without_beds_for_all_nobody_comes_and_nothing_is_paid()
     {

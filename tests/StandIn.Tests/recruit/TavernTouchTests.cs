@@ -97,6 +97,8 @@ public sealed class TavernTouchTests : ClientFixture
     {
         var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
+        Global.httpClietnMgr.ForceHeartBeat();
+        SpinUntil(BarManager.Instance.GetIsShowScoreAct, "the counter stays closed");
         Enter(tickets: 9, gold: 1349);
         var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;
         Assert.Equal(("1350", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));

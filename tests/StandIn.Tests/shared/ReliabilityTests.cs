@@ -358,6 +358,60 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The machine at home was left on, and a cloud keeps its folder in step.</summary>
+    [Fact]
+    public async Task What_was_won_on_another_machine_stays()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Traveller");
+        await using (var others = await StandInHost.StartAsync(servers.Folder, new Content(Path.Combine(servers.Folder, "content")), survivesPowerCuts: false))
+            others.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.GOLD, 100));
+        foreach (var file in Directory.GetFiles(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}"))) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddMinutes(1));
+        servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+        servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.GOLD, 10));
+        await servers.Restart();
+        Assert.Equal(610, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
+    }
+
+    [Theory]
+    [InlineData("""{"Value":7}""", 1, 7)]
+    [InlineData("""{"Value":7}""", -1, 1)]
+    [InlineData("""{"Val""", 1, 1)]
+    public void Only_newer_files_take_the_place_of_what_is_remembered(string text, int minutes, int expected)
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var store = new Store(folder);
+        store.Get<Counter>("a").Value = 1;
+        store.Save();
+        File.WriteAllText(Path.Combine(folder, "a.json"), text);
+        File.SetLastWriteTimeUtc(Path.Combine(folder, "a.json"), DateTime.UtcNow.AddMinutes(minutes));
+        store.TakeUpNews();
+        Assert.Equal(expected, store.Get<Counter>("a").Value);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>A cloud or a backup brings back what was deleted.</summary>
+    [Fact]
+    public void A_change_that_was_finished_long_ago_is_not_made_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var (store, journal) = (new Store(folder), Path.Combine(folder, "journal.json"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
+        Assert.ThrowsAny<Exception>(store.Save);
+        var former = File.ReadAllBytes(journal);
+        obstacle.Delete();
+        var later = new Store(folder);
+        Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
+        later.Get<Counter>("a").Value = 5;
+        later.Save();
+
+        File.WriteAllBytes(journal, former);
+        Assert.Equal(5, new Store(folder).Get<Counter>("a").Value);
+        Assert.False(File.Exists(journal));
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>Whatever looks for viruses holds new files for a moment.</summary>
     [Fact]
     public void A_file_that_is_held_is_waited_for()

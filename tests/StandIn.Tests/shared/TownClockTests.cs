@@ -122,6 +122,18 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
 
+    /// <summary>He has begun at two in the morning in Tokyo. In Greenwich that was the day before.</summary>
+    [Fact]
+    public async Task Whoever_travels_in_his_first_days_has_as_many_of_them()
+    {
+        await Move(tokyo);
+        await Pass(TimeSpan.FromHours(5));
+        var traveller = await Player.InGame(Servers, "Traveller");
+        Servers.Clock.Zone = TimeZoneInfo.Utc;
+        await Pass(TimeSpan.FromHours(24 + 8));
+        Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysHere)));
+    }
+
     /// <summary>Whoever goes west with the sun has noon all day.</summary>
     [Fact]
     public async Task One_noon_brings_one_meal()
@@ -140,15 +152,34 @@ public sealed class TownClockTests : RoleFixture
     [Fact]
     public async Task The_client_hears_of_summer_time()
     {
-        var now = Servers.Clock.GetUtcNow();
-        var rule = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(now.Date.AddYears(-1), now.Date.AddYears(1), TimeSpan.FromHours(1),
-            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.Month, now.Day),
-                TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), now.AddDays(60).Month, 1));
-        Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer", [rule]);
+        Servers.Clock.Zone = Summer(0, 60);
         Assert.Equal(1, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
         Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<server_day_init_s2c>());
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
+    }
+
+    /// <summary>Whoever is in the game then has been told before how long it will take.</summary>
+    [Theory]
+    [InlineData(1, 60)]
+    [InlineData(-60, 1)]
+    public void What_ends_at_midnight_does_so_although_the_clock_changes_meanwhile(int begins, int ends)
+    {
+        Servers.Clock.Zone = Summer(begins, ends);
+        var (zone, end) = Own(static role => (role.Game.Zone, Almanac.Pass.Span(role.Game).End));
+        Servers.Clock.Ahead += TimeSpan.FromDays(2);
+        Assert.NotEqual(zone, Own(static role => role.Game.Zone));
+        Assert.Equal((end, TimeSpan.Zero), Own(static role => Almanac.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
+    }
+
+    /// <summary>A place where summer time begins and ends at two in the afternoon, so many days from now.</summary>
+    TimeZoneInfo Summer(int begins, int ends)
+    {
+        var today = Servers.Clock.GetUtcNow().Date;
+        return TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer",
+            [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(today.AddYears(-1), today.AddYears(1), TimeSpan.FromHours(1), On(today.AddDays(begins)), On(today.AddDays(ends)))]);
+
+        static TimeZoneInfo.TransitionTime On(DateTime day) => TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), day.Month, day.Day);
     }
 
     static TimeZoneInfo Place(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);

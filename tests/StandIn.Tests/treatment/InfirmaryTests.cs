@@ -175,6 +175,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
             role.Game.Get<Errands>().Greet(role);
         });
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "nobody goes");
+        Infirmary.TellNobodyWaits();
+        Assert.Contains("when you choose a team", FlyWordManager.Instance.SystemTips[^1]);
         var window = OpenBedside();
         window.GetAll<BaseChooseHeroNode>().Single().OnChooseHeroData(HeroListManager.Instance.getHeroDataById(hero));
         var bed = window.Find(Form + "BtnNode")!.Get<UISprite>()!;

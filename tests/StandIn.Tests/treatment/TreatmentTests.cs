@@ -185,10 +185,25 @@ public sealed class TreatmentTests : RoleFixture
     {
         // Half past one at night: two hours and a midnight ago.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
-        Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (100, role.Game.Now / Hour - 2));
+        Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour, role.State<Ward>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromDays(3);
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+    }
+
+    /// <summary>In India an hour begins when half of one is over in Greenwich.</summary>
+    [Fact]
+    public async Task A_midnight_brings_its_free_time_once_in_every_country()
+    {
+        Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Delhi", TimeSpan.FromHours(5.5), "Delhi", "Delhi");
+        Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - Own(static role => role.Game.Date.TimeOfDay);
+        await Player.Ask(null);
+        Own(static role => role.State<Ward>().FreeSeconds = 0);
+        // Ten past midnight, then twenty to one.
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(90);
+        Assert.Equal(2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
+        Assert.Empty((await Player.Ask(null)).OfType<cure_update_free_seconds_s2c>());
     }
 
     [Fact]

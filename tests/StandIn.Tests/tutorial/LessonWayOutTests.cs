@@ -57,14 +57,17 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     /// <summary>The tap only closed what was said.</summary>
-    [Fact]
-    public void Whoever_taps_the_fair_while_somebody_tells_of_it_is_there()
+    /// <param name="below">How far below the middle of its button: there stands its name.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void Whoever_taps_the_fair_while_somebody_tells_of_it_is_there(float below)
     {
         const int dinner = 6201;
         Guide.stopGuide();
         Guide.execuitGuide(dinner);
         SpinUntil(static () => Overlay is { Speech: not null, Wanted: not null }, "nobody tells of it");
-        new Hand(World).Click(Overlay!.Wanted!.Value.Center);
+        new Hand(World).Click(Overlay!.Wanted!.Value.Center - new Vector2(0, below));
         SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND), "the tap is lost");
         Assert.Equal([], Errors);
     }

@@ -119,8 +119,7 @@ public sealed partial class ResourceManager
                 Statu = ResStatu.WEB_LOADING;
                 DownloadSize = Instance.getFileDownloadSize(name);
             }
-            Disk.CreateFolder(FileUtils.getSaveFilePath());
-            if (!FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), Instance.getFileReleaseSize(name)))
+            if (!HasPlace())
             {
                 setErrorTag(ERRNO_WRITE_ERROR);
                 return;
@@ -128,6 +127,20 @@ public sealed partial class ResourceManager
             LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
             m_webRequest = WebCall.Get(m_url).UnlessSilent().Send();
             polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
+        }
+
+        /// <summary>The disk may be full, or pulled out for a moment.</summary>
+        bool HasPlace()
+        {
+            try
+            {
+                Disk.CreateFolder(FileUtils.getSaveFilePath());
+                return FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), Instance.getFileReleaseSize(name));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                return false;
+            }
         }
 
         /// <summary>Waiting alone may never help: new content has come, and only the next session asks for it. So whoever waits decides after a few times.</summary>

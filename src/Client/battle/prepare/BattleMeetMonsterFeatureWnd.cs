@@ -54,7 +54,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     {
         if (!m_isplayend) return;
         if (++m_showIndex < m_data.p_featureIds.Count) PlayNextShow();
-        else PopWindowManager.Instance.hide(MyWndname, false);
+        else Hide();
     }
 
     protected override void onDestroyed()

@@ -71,5 +71,5 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>A battle that is over ends when this window has gone.</summary>
-    void DoQuitFunc() => PopWindowManager.Instance.hide(MyWndname, false);
+    void DoQuitFunc() => Hide();
 }

@@ -199,6 +199,6 @@ public sealed partial class BattleResultWnd : BaseWnd
     void DoCloseWnd()
     {
         BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

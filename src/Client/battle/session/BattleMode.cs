@@ -83,6 +83,8 @@ public class BattleMode
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.TakesTry) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
+        // Elsewhere he does not expect to find them as he has left them.
+        if (BattleManager.Instance.Rules.FoesStayHurt) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }
 

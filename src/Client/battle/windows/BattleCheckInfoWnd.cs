@@ -85,7 +85,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
 
     protected override void PlayAnimation() => m_anim.PlayAndReset("BattleCheckInfoWnd_jin", onPlayAnimationEnd);
 
-    public override void onClickOutOfSelf() => m_anim.PlayAndReset("BattleCheckInfoWnd_chu", () => PopWindowManager.Instance.hide(MyWndname, false));
+    public override void onClickOutOfSelf() => m_anim.PlayAndReset("BattleCheckInfoWnd_chu", Hide);
 
     void ShowRole()
     {

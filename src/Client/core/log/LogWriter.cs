@@ -100,16 +100,18 @@ public sealed class LogWriter : IDisposable
 
     void Write(string msg)
     {
-        if (m_fs is null || m_fs.Length >= LargestFile) return;
+        if (m_fs is null) return;
         try
         {
+            // Even its length cannot be had of a disk that was pulled out.
+            if (m_fs.Length >= LargestFile) return;
             m_fs.Write(Encoding.UTF8.GetBytes(msg + "\n"));
             if (m_fs.Length >= LargestFile) m_fs.Write("The log of this day is full.\n"u8);
             isFailing = false;
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Once is enough while the disk stays full.
+            // Once is enough while it lasts.
             if (!isFailing) Report(e);
             isFailing = true;
         }

@@ -32,21 +32,19 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         base.init();
     }
 
-    protected override void onClickBackFunc() => Close();
+    protected override void onClickBackFunc() => Hide();
 
     protected override void registEvent()
     {
         base.registEvent();
-        BtnCancel.Node.OnClick(Close);
+        BtnCancel.Node.OnClick(Hide);
         BtnOK.Node.OnClick(onClickSure);
     }
-
-    void Close() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void onClickSure()
     {
         // Some keyboards write an accent behind its letter, which looks the same.
-        var written = Accents.Join(StringUtils.StripEmojiSymbols(UILabel.StripMarks(input.Value)));
+        var written = Accents.Join(input.PlainText());
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }
@@ -58,7 +56,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             // The account belongs to the game's own service, which keeps it for other captains.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
-            Close();
+            Hide();
             return;
         }
         // The publisher forgets who the player is. The captain is ours to delete, and nobody could ask for it later.
@@ -83,7 +81,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         // After a long silence it was done after all.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
-        Close();
+        Hide();
         GameStart.Instance.restartGame(false);
     }
 }

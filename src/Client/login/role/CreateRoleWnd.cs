@@ -203,7 +203,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     void onClickCreate()
     {
-        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(NameInput.Value));
+        var name = NameInput.PlainText();
         if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_DEFAULT_NAME_STR");
         else CreateRoleManager.Instance.send_create_role_request_c2s(StringUtils.getArabicSupportStr(name), m_classtype);
     }

@@ -16,7 +16,7 @@ public sealed partial class CDKExchangeWnd : BaseWnd
 
     void onExChange()
     {
-        var code = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_cdkInput.Value));
+        var code = m_cdkInput.PlainText();
         if (code.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXCHANGE_INPUT_EMPTY_TIP_STR");
         else SettingManager.Instance.send_giftcard_get_c2s(code);
     }

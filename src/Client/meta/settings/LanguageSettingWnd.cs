@@ -73,6 +73,6 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     void Restart()
     {
         GameStart.Instance.restartGame(false);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

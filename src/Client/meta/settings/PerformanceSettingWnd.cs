@@ -33,9 +33,11 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var (frame, time) = (World.Clock.Frame, World.Clock.RealTime);
-        DelayCall(Look, () => InitRecommand((float)((World.Clock.Frame - frame) / (World.Clock.RealTime - time))));
+        var (pictures, time) = (Pictures, World.Clock.RealTime);
+        DelayCall(Look, () => InitRecommand((float)((Pictures - pictures) / (World.Clock.RealTime - time))));
     }
+
+    long Pictures => World.Clock.Frame - World.Clock.LeftOut;
 
     /// <param name="rate">The frames a second that the player has just seen.</param>
     void InitRecommand(float rate)
@@ -57,7 +59,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     {
         SettingManager.Instance.setGraphicsQuality(level);
         if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) Beginning.Pass(Beginning.Question);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 
     /// <summary>The opening battle waits for this.</summary>

@@ -157,6 +157,6 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_numinput.IsSelected) m_numinput.Deselect();
         if (m_data.p_cickAction is not { } confirm) return;
         confirm(m_buyNum);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

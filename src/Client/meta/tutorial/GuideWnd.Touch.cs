@@ -136,10 +136,11 @@ public sealed partial class GuideWnd
             tappedAt = null;
             return;
         }
-        // Whoever taps the very button that is being explained wants what it does.
-        var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted?.Contains(World.Ui.Touch.Position) == true ? Target?.Node : null;
+        // Whoever taps the very button that is being explained, or the word below it, wants what it does.
+        var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
+        var isMeant = button is { IsLive: true } && button.Accepts(World.Ui.Touch.Position);
         Guide.EndStep(m_data, GuideStepState.PreventEnd);
-        if (button.Exists() && button.Get<HitBox>() is { IsLive: true }) button.Get<TouchHandlers>()?.Click?.Invoke(button);
+        if (isMeant && button is { IsLive: true }) button.Node.Get<TouchHandlers>()?.Click?.Invoke(button.Node);
     }
 
     void onClickPreventTrigger(Node node)

@@ -37,5 +37,5 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
 
     protected override void onClickBackFunc() => DoCloseWnd();
 
-    void DoCloseWnd() => PopWindowManager.Instance.hide(MyWndname, false);
+    void DoCloseWnd() => Hide();
 }

@@ -28,7 +28,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         if (!GetIsBaseWndTriggerComplete()) return;
         m_data = new AdventureAssistantWndData([.. m_data.p_assists.Select(static old => AdventureManager.Instance.GetAssistDataById(old.p_id)).OfType<AdventureAssistVo>()], Shown?.p_id ?? 0);
         if (m_data.p_assists.Count > 0) initWnd();
-        else PopWindowManager.Instance.hide(MyWndname, false);
+        else Hide();
     }
 
     AdventureAssistVo? Shown => m_grid.getDatas().ElementAtOrDefault(m_grid.CrtPage - 1) as AdventureAssistVo;
@@ -82,7 +82,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     void OnAssistDelete(int id)
     {
         m_grid.RemoveCellByData(Array.Find(m_grid.getDatas(), data => ((AdventureAssistVo)data).p_id == id));
-        if (m_grid.getDatas().Length == 0) PopWindowManager.Instance.hide(MyWndname, false);
+        if (m_grid.getDatas().Length == 0) Hide();
         else InitTitle();
     }
 }

@@ -98,10 +98,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         return false;
     }
 
-    public void BackFromAdventure()
-    {
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
-    }
+    public void BackFromAdventure() => WorldManager.Instance.ComeHome();
 
     /// <summary>Presents a helper who has come, once.</summary>
     public void ShowNewAssistant()

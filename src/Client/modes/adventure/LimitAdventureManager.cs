@@ -41,10 +41,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         else BackFromLimitAdventure();
     }
 
-    public void BackFromLimitAdventure()
-    {
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
-    }
+    public void BackFromLimitAdventure() => WorldManager.Instance.ComeHome();
 
     public void send_limit_adventure_fight_c2s(int id)
     {

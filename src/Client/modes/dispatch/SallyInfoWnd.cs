@@ -110,7 +110,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
     {
         if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)
         {
-            PopWindowManager.Instance.hide(MyWndname, false);
+            Hide();
             return;
         }
         m_data = errand;

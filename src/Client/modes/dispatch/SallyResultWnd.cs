@@ -28,5 +28,5 @@ public sealed partial class SallyResultWnd : BaseWnd
     }
 
     /// <summary>Nothing keeps it open, a lesson neither.</summary>
-    public override void onClickOutOfSelf() => PopWindowManager.Instance.hide(MyWndname, false);
+    public override void onClickOutOfSelf() => Hide();
 }

@@ -109,7 +109,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     /// <summary>The map is closed. Opened after a fight it stands over a battlefield.</summary>
     public void BackFromFlexible()
     {
-        if (m_isbackformbattle && !SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        if (m_isbackformbattle) WorldManager.Instance.ComeHome();
         m_isbackformbattle = false;
     }
 

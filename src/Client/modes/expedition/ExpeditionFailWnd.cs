@@ -93,7 +93,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
 
     void onClickBack()
     {
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         ExpeditionManager.Instance.BackToGoEnterExpedition();
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class ExpeditionManager
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
         m_isbackformbattle = false;
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        WorldManager.Instance.ComeHome();
     }
 
     /// <summary>A battle was left. Its field still stands behind the window that opens.</summary>

@@ -32,7 +32,7 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
         Listen(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
         {
             (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
-            DelayCall(CloseDelay, () => PopWindowManager.Instance.hide(MyWndname, false));
+            DelayCall(CloseDelay, Hide);
         });
     }
 

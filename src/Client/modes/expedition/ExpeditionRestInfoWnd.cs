@@ -33,10 +33,10 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPEDITION_RELIVE_SUC, Leave);
+        Listen(Event.EXPEDITION_RELIVE_SUC, Hide);
         Listen(Event.EXPEDITION_RECV_SUC, () =>
         {
-            Leave();
+            Hide();
             ExpeditionManager.Instance.OnTrigerUpdateCurSite();
         });
     }
@@ -52,8 +52,6 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     {
         if (!ExpeditionManager.Instance.CheckAndDoChangeDay()) ExpeditionManager.Instance.send_expedition_reward_site_recv_c2s(m_data.p_site);
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 }
 
 /// <summary>The fire from afar.</summary>

@@ -52,6 +52,6 @@ public sealed partial class MiniGameWnd : BaseWnd
     void ClickClose() => DialogManager.Instance.AskBeforeLoss(Text("MINIGAME_PASS_BY_STR"), () =>
     {
         MiniGameManager.Instance.CloseWnd(m_type);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     });
 }

@@ -50,7 +50,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         m_chooseItemId = isOff ? 0 : id;
         if (isOff) (m_grid.GetCellById(id) as AmuletChooseCell)?.UpdateChoosed();
         Event.AMULETE_CHOOSE_CHANGE.Tell(m_chooseItemId);
-        if (!isOff) PopWindowManager.Instance.hide(MyWndname, false);
+        if (!isOff) Hide();
     }
 }
 

@@ -22,11 +22,11 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     protected override void registEvent()
     {
         base.registEvent();
-        m_cancelBtn.OnClick(Leave);
+        m_cancelBtn.OnClick(Hide);
         m_reBuildBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(Price, () =>
         {
             AmuletManager.Instance.send_amulet_reset_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));
-            Leave();
+            Hide();
         }));
     }
 
@@ -39,8 +39,6 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
         m_rewards[1].Active = cores > 0;
         ShowPrice();
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void ShowReturn(int place, int resource, int amount) =>
         (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));

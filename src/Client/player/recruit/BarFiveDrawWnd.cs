@@ -28,7 +28,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_sceneAction.Init(roletexture);
         m_playAnim = Node.Add<QorPlayAnimtion>();
         m_buttons = Node.Add<DrawActions>();
-        m_buttons.Init(m_action, Leave);
+        m_buttons.Init(m_action, Hide);
         m_fivedrawcellGo.Active = shownode.Active = false;
         m_hadbackfunc = true;
         base.init();
@@ -51,7 +51,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        if (m_buttons.IsShown) Leave();
+        if (m_buttons.IsShown) Hide();
     }
 
     protected override void onDestroyed()
@@ -64,8 +64,6 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         }
         base.onDestroyed();
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void PlaySceneAction()
     {

@@ -76,7 +76,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_sceneAction.Init(roletexture);
         m_audiosource = Node.Add<AudioSourceEvent>();
         m_buttons = Node.Add<DrawActions>();
-        m_buttons.Init(m_action, Leave);
+        m_buttons.Init(m_action, Hide);
         m_hadbackfunc = true;
         base.init();
     }
@@ -94,7 +94,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_nextcollider.OnClick(Leave);
+        m_nextcollider.OnClick(Hide);
     }
 
     protected override void initWnd()
@@ -109,7 +109,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     /// <summary>Without a button to press, the back key does nothing either.</summary>
     protected override void onClickBackFunc()
     {
-        if (m_buttons.IsShown) Leave();
+        if (m_buttons.IsShown) Hide();
     }
 
     protected override void onDestroyed()
@@ -131,8 +131,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // Until now they would have lain over the stars.
         TipsManager.Instance.OpenAchieveTips();
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     /// <summary>In the colour of the stars.</summary>
     void LightPodium()
@@ -206,8 +204,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void onHeroCreateEnd(BaseModel model)
     {
         UtilsGame.SetObjectLayer(Layer.UIModel, model.p_ModelNode!, onlySetObjLayer: false);
-        model.p_ModelNode!.SetParent(m_modelPos, keepWorldPose: false);
-        (model.p_ModelNode.LocalPosition, model.p_ModelNode.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        model.p_ModelNode!.PutInto(m_modelPos);
         PlaceFor(model);
         Act(ActionNameDefine.ACTION_DISPLAY_IDLE);
     }

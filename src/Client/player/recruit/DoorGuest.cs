@@ -30,8 +30,7 @@ public sealed class DoorGuest
     {
         m_place = place;
         if (place is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
-        node.SetParent(place, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(place);
     }
 
     public void Leave()

@@ -61,7 +61,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_CloseBtn.OnClick(Leave);
+        m_CloseBtn.OnClick(Hide);
         m_BuyBtn.OnClick(onClickBuy);
         m_bgBtn.OnClick(onClickBg);
         Listen(Event.UPDATE_GIFT, charges =>
@@ -94,10 +94,8 @@ public sealed partial class RecruitRewardWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        if (m_actionform.Active) Leave();
+        if (m_actionform.Active) Hide();
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void GoToShowHeroCell()
     {

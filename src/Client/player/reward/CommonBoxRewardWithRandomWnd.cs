@@ -73,6 +73,6 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
     {
         if (pressed) return;
         SoundManager.Instance.playUIEffectSound("back.mp3");
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

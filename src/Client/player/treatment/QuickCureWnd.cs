@@ -83,7 +83,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     /// <summary>Nobody is left to heal.</summary>
     void CloseWhenDone()
     {
-        if (need < 1) PopWindowManager.Instance.hide(MyWndname, false);
+        if (need < 1) Hide();
     }
 
     /// <summary>When more free time comes, and how much: at midnight it is more.</summary>

@@ -44,12 +44,17 @@ public sealed partial class TreatManager
     /// <summary>Neither on the road nor on an errand.</summary>
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
-    /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet.</summary>
+    /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet. Those on errands still come along to fights, and are healed before one.</summary>
     public void TellNobodyWaits()
     {
         var hurt = Patients.FindAll(static hero => !IsAtHome(hero));
+        var onErrands = hurt.FindAll(static hero => SallyManager.Instance.GetHeroIsInSally(hero.getValueInt64(ATTR_ID)));
         if (hurt.Count == 0) FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
-        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TREAT_ALL_AWAY_STR", string.Join(", ", hurt.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
+        else if (onErrands.Count > 0) Tell("TREAT_ON_ERRANDS_STR", onErrands);
+        else Tell("TREAT_ALL_AWAY_STR", hurt);
+
+        static void Tell(string key, List<BaseData> heroes) =>
+            FlyWordManager.Instance.showSystemTipsErrorStr(Text(key, string.Join(", ", heroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
     }
 
     static bool IsWounded(BaseData hero) => hero.get(ATTR_SELF_ABNORMALS) is Array { Length: > 0 };

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Sees what the camera of a rig sees, which plays a state around its target.</summary>
@@ -16,8 +14,7 @@ public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.
     public void SetCurMove(Node cameraanimform, Node targetform, string animname, bool needupdatemain)
     {
         m_tagCamera = CameraRig.TakeCamera(cameraanimform);
-        cameraanimform.SetParent(targetform, keepWorldPose: false);
-        (cameraanimform.LocalPosition, cameraanimform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        cameraanimform.PutInto(targetform);
         m_cameraAnimator = cameraanimform.Get<Animator>();
         m_actionname = m_cameraAnimator?.Has(animname) == true ? animname : Usual;
         m_cameraAnimator?.Pose(m_actionname, 0);

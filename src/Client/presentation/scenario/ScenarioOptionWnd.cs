@@ -38,7 +38,7 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
     void GiveUp()
     {
         LoggerHelper.Error($"The talk {m_talkItem?.id} has no choices {m_talkItem?.option_id}");
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
     }
 

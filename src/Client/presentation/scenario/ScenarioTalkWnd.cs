@@ -69,7 +69,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     {
         base.registEvent();
         m_collider.OnClick(OnTap);
-        m_jumpBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_jumpBtn.OnClick(Hide);
         m_logBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.TALK_LOG_WND, [m_talkVoList]));
     }
 

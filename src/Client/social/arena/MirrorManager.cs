@@ -70,7 +70,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>The arena has been closed.</summary>
     public void BackFromMirror()
     {
-        if (m_isbackformbattle && !SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        if (m_isbackformbattle) WorldManager.Instance.ComeHome();
         (m_isbackformbattle, hasWon, m_lastrivallist, m_currivallist) = (false, false, null, null);
     }
 

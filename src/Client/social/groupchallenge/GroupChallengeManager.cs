@@ -79,7 +79,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        WorldManager.Instance.ComeHome();
     }
 
     /// <summary>The player is in no group any more.</summary>

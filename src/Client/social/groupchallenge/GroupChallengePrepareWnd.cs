@@ -101,7 +101,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     void GoOnWhenStarted()
     {
         if (Groups.GetGroupChallengeStage() != (int)Stage.CHALLENGE || !PopWindowManager.Instance.isOpen(MyWndname)) return;
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND, [true]);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
 
     /// <summary>Who presses the back key now does not want to leave the game.</summary>
-    protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, false);
+    protected override void onClickBackFunc() => Hide();
 }
 
 /// <summary>The player has beaten all outposts. The others may still be at it.</summary>

@@ -44,7 +44,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
     {
         if (!Groups.GetIsInGroupChallenge())
         {
-            PopWindowManager.Instance.hide(MyWndname, false);
+            Hide();
             return;
         }
         m_teamLb.Text = Text("GROUP_SELFINFO_TEAM_STR", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance()));

@@ -37,7 +37,7 @@ public sealed partial class TranslatTips : BaseWnd
         m_textCopyBtn.OnClick(Copy);
         Node.OnPress(pressed =>
         {
-            if (pressed) Hide();
+            if (pressed) TakeAway();
         });
     }
 
@@ -45,16 +45,16 @@ public sealed partial class TranslatTips : BaseWnd
     {
         if (IsAvailable && m_data!.p_isShowTranslated) TranslatManager.Instance.redoTranslat(m_data, m_displayWidget!);
         else if (IsAvailable) TranslatManager.Instance.translat(m_data!, m_displayWidget!);
-        Hide();
+        TakeAway();
     }
 
     void Copy()
     {
         if (IsAvailable) JavaBridge.TryCall("copyTextToClipboard", out _, m_data!.content);
-        Hide();
+        TakeAway();
     }
 
-    protected override void onClickBackFunc() => Hide();
+    protected override void onClickBackFunc() => TakeAway();
 
-    static void Hide() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
+    static void TakeAway() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
 }

@@ -93,13 +93,13 @@ public sealed partial class MultiUseWnd : BaseWnd
     void onClickUseBtn()
     {
         m_finishcb?.Invoke(m_willUseCount);
-        if (m_data.p_willCloseWnd) PopWindowManager.Instance.hide(MyWndname, false);
+        if (m_data.p_willCloseWnd) Hide();
     }
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         m_closecb?.Invoke();
     }
 }

@@ -12,4 +12,7 @@ public static class NameField
         field.Limit = longest;
         field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", longest));
     }
+
+    /// <summary>What stands in it, without marks and pictures.</summary>
+    public static string PlainText(this UIInput field) => StringUtils.StripEmojiSymbols(UILabel.StripMarks(field.Value));
 }

@@ -75,6 +75,9 @@ public abstract partial class BaseWnd
         if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
     }
 
+    /// <summary>The window goes by itself, without the effect and the sound of a way out that the player takes.</summary>
+    protected void Hide() => PopWindowManager.Instance.hide(MyWndname, false);
+
     void FinishClosing(bool formclickcloseBtn)
     {
         var name = MyWndname;

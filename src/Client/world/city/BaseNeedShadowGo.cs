@@ -25,8 +25,7 @@ public class BaseNeedShadowGo
     protected void Embody(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
     {
         var node = model.p_ModelNode!;
-        node.SetParent(parent, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(parent);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
         ProjectShadow(tile);
         if (castsShadow) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);

@@ -44,6 +44,7 @@ public sealed partial class BuildingCityManager
         });
         cityNews.Add(Event.TREAT_BUILDING_CHANGE, OnTreatUpdate);
         cityNews.Add(Event.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        cityNews.Add(Event.CHRISTMAS_REINIT, ShowTree);
         ListenToCosts();
         ListenToZombies();
         ListenToGroups();

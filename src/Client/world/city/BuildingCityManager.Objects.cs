@@ -55,6 +55,13 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
+    /// <summary>The Lantern Days may begin while the player looks at the city.</summary>
+    void ShowTree()
+    {
+        const int tree = (int)BuildingDefine.BuildingActType.Christmas;
+        if (ChristmasActManager.Instance.GetIsInAct() && !m_actbuildings.Exists(static building => building.GetActBuildingType() == tree)) CreateActBuilding(tree);
+    }
+
     [ForScripts] public void DeleteActBuilding(int type)
     {
         if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } gone) return;

@@ -24,7 +24,7 @@ public sealed partial class BuildingCityManager
         {
             foreach (var box in BuildingManager.Instance.GetAllGridBoxes()) CreateGridBox(box);
             CreateZombies();
-            if (ChristmasActManager.Instance.GetIsInAct()) CreateActBuilding((int)BuildingActType.Christmas);
+            ShowTree();
         }
         // One whose model is missing stands there as a box.
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
@@ -111,6 +111,7 @@ public sealed partial class BuildingCityManager
             OnBuildingReinit();
             OnZombieReinit();
             ShowGroups();
+            ShowTree();
         }
         else OpenVisitUI(null);
         m_updateHandle = Global.schedulerMgr.register(OnUpdate, 0, notpause: true);

@@ -48,6 +48,12 @@ public sealed partial class WorldManager
         else UICenterManager.Instance.OnCameraChange();
     }
 
+    /// <summary>The same for whoever closes a window that may stand over a battlefield, or over the city already.</summary>
+    public void ComeHome()
+    {
+        if (!SceneManager.Instance.P_IsInMainCity) backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
     internal static int ScreenFor(BackCityFrom from) => from == BackCityFrom.VISIT_OTHER ? UIDefine.UITYPE_MAINUI_VISIT : UIDefine.UITYPE_MAINUI_SELF;
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));

@@ -87,8 +87,7 @@ public sealed partial class GOBaseCreature
     public void setModelAvatar(BaseModel model)
     {
         var node = model.p_ModelNode!;
-        node.SetParent(p_Model!.p_ModelNode, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(p_Model!.p_ModelNode);
         UtilsGame.SetObjectLayer(Layer.Character, node, onlySetObjLayer: true);
         var (previous, playing) = (Shown!, Actions);
         m_avatarList.Add(model);

@@ -122,8 +122,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     void Plant(BaseModel model)
     {
         var node = model.p_ModelNode!;
-        node.SetParent(m_cropGo, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(m_cropGo);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
         // The whole plot takes the touch, not only what grows there.
         foreach (var box in node.GetAll<BoxCollider>(includeInactive: true)) box.Enabled = false;

@@ -28,6 +28,14 @@ public sealed class HitBox : Component
         Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
     }
 
+    /// <summary>Takes in the word below a button, which is its child, but grows no wider: its neighbours stand close.</summary>
+    public void ReachDownTo(UIWidget caption)
+    {
+        var area = Cover(Node);
+        area = area with { Bottom = MathF.Min(area.Bottom, caption.Area.Moved(caption.Node.LocalPosition.AsVector2()).Bottom) };
+        (Center, Size) = (area.Center, new(area.Width, area.Height));
+    }
+
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
     public bool Accepts(Vector2 point)
     {

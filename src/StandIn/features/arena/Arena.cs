@@ -99,7 +99,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     public void Forget(Role role)
     {
         ArenaRivals.Board(game).Forget(role.Id);
-        foreach (var other in game.Registry.Roles.Values.Where(id => id != role.Id && !Neighbours.Is(id)).Select(game.Role))
+        foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var duels = Of(other);
             if (duels.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) duels.Rivals[place] = rivals.Another(other, duels, duels.Rivals[place].Place);

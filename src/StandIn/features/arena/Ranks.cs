@@ -45,7 +45,7 @@ public sealed class Ranks(Game game) : IFeature
         var type = (RankType)ask.type;
         Refusal.If(!Enum.IsDefined(type), Refusal.Failed);
         var (source, players) = (SourceOf(type), KnownOf(type));
-        foreach (var id in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id))) Note(game.Role(id), type, source);
+        foreach (var id in game.Players) Note(game.Role(id), type, source);
         (long Id, int Score, int Since)[] all =
         [
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))

@@ -68,7 +68,7 @@ public sealed class Friends(Game game) : IFeature
 
     public void Forget(Role role)
     {
-        foreach (var id in game.Registry.Roles.Values.Where(id => id != role.Id && !Neighbours.Is(id)))
+        foreach (var id in game.Players.Where(id => id != role.Id))
         {
             var other = game.Role(id);
             foreach (var type in (FriendType[])[FRIEND, STRANGER, BLACKLIST]) other.Part(role.Id, type);

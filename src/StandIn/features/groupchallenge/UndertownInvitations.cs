@@ -86,7 +86,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     {
         var taken = groups.Needed(role).Here.Select(static member => member.Role).ToHashSet();
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
-        var players = game.Registry.Roles.Values.Where(id => !Neighbours.Is(id) && game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
+        var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
         var people = friends.Where(Neighbours.Is).Concat(Enumerable.Range(game.Today, Neighbours.Count).Select(static i => Neighbours.IdOf(i * 7 % Neighbours.Count)))
             .Distinct().Where(id => Neighbours.IsHere(game, id));
         return players.Concat(people.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))

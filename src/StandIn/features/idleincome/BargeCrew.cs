@@ -68,7 +68,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     public void CatchUp(Role role)
     {
-        var (house, hour) = (role.State<Boathouse>(), HourNow);
+        var (house, hour) = (role.State<Boathouse>(), game.Hour);
         if (house.Crew.Count == 0) return;
         var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
         while (true)
@@ -141,17 +141,13 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     // Boats
 
-    /// <summary>Boats come so many seconds into an hour, as the clock shows it: in some countries it begins when elsewhere half of one is over.</summary>
-    int PartOfHour => game.Zone % 60 * 60;
-
-    int HourNow => (game.Now + PartOfHour) / Hour;
-
-    int TimeOf(Boathouse house, int boat) => house.Hour * Hour + house.Boats[boat].second - PartOfHour;
+    /// <summary>Boats come so many seconds into an hour.</summary>
+    int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
     /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
     void AnnounceAnew(Role role, Boathouse house)
     {
-        Announce(role, house, HourNow, landings.Count(second => HourNow * Hour + second - PartOfHour <= game.Now + Early));
+        Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
         TellBoats(role, house);
     }
 

@@ -31,7 +31,7 @@ public sealed class RoleDeletion(Game game) : IFeature
     /// <summary>Most of those who have said farewell never come back to hear that they are gone.</summary>
     public void NewDay(Role role)
     {
-        foreach (var id in game.Registry.Roles.Values.Where(id => id != role.Id && !Neighbours.Is(id)).ToArray())
+        foreach (var id in game.Players.Where(id => id != role.Id))
             Census.Try(() =>
             {
                 if (game.Role(id) is { IsHere: false } other && other.State<Farewell>().Due is > 0 and var due && due <= game.Now) Delete(other);

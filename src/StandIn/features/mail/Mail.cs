@@ -127,17 +127,21 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_info_init_s2c([.. box.Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
     }
 
-    /// <summary>Letters bear the name that their writer has now: answers go by it, and somebody else may take the one that he has given up.</summary>
+    /// <summary>Whoever is reading now hears the new name at once, all others when they come.</summary>
     internal void Rename(Role writer)
     {
-        foreach (var reader in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(game.Role).ToArray())
+        foreach (var reader in game.Players.Select(game.Role))
             Census.Try(() =>
             {
-                var letters = reader.State<Mailbox>().Letters.FindAll(letter => letter.From == writer.Id);
-                if (letters.Count == 0) return;
-                foreach (var letter in letters) letter.FromName = writer.Name;
-                Greet(reader);
+                if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) Greet(reader);
             });
+    }
+
+    /// <summary>The name that the writer has now, or had last: answers go by it, and somebody else may take the one that he has given up.</summary>
+    static string WriterOf(Letter letter, Game game)
+    {
+        if (letter.From > 0) Census.Try(() => letter.FromName = game.Role(letter.From).Name);
+        return letter.FromName;
     }
 
     public void NewDay(Role role)
@@ -266,7 +270,7 @@ public sealed class Mail(Game game) : IFeature
         var ((title, builtTitle), (text, builtText)) = (Shown(role, letter, letter.Title), Shown(role, letter, letter.Text));
         return new mi
         {
-            mailid = letter.Id, type = letter.Type, fromid = letter.From, from = letter.FromName, toid = role.Id, toname = role.Name,
+            mailid = letter.Id, type = letter.Type, fromid = letter.From, from = WriterOf(letter, role.Game), toid = role.Id, toname = role.Name,
             title = title, title_1 = builtTitle, content = text, content_1 = builtText,
             systemitems = letter.Things, send_time = letter.Time, has_read = letter.IsRead ? 1 : 0,
         };

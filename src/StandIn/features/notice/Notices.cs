@@ -17,8 +17,7 @@ public sealed class Notices(Game game) : IFeature
 
     public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });
 
-    bool HasPast =>
-        game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).DefaultIfEmpty().Min() is not 0 and var first && game.DayOf(game.Role(first).State<RoleRecord>().Created) < game.Today;
+    bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
     /// <summary>The latest come last.</summary>
     IEnumerable<object> News(string language)

@@ -16,6 +16,8 @@ public sealed class Tavern
     public byte ToldWeek, ToldCounter;
     /// <summary>The guests of the house that it knows of.</summary>
     public int ToldPool;
+    /// <summary>Others have just come to the stage: the request that is being answered means those who stood there.</summary>
+    public bool IsUnseen;
 }
 
 /// <summary>What a role has bought at the tavern's counter this time.</summary>
@@ -72,6 +74,7 @@ public sealed class Recruiting(Game game) : IFeature
         if (!role.IsPlaying) return;
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         var pool = UsualPool;
+        tavern.IsUnseen = (week.State, pool) != (tavern.ToldWeek, tavern.ToldPool);
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
         if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
@@ -90,9 +93,10 @@ public sealed class Recruiting(Game game) : IFeature
         int count = ask.times_type;
         Refusal.If(count is not ((int)BarDrawTimesType.ONE or (int)BarDrawTimesType.TEN), Refusal.Failed);
         Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
-        Charge(role, count);
         var tavern = role.State<Tavern>();
         var isFirst = tavern.Guests == 0 && count == 1;
+        Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
+        Charge(role, count);
         // The first one has four stars, and counts like all others.
         if (isFirst) tavern.SinceRarest++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new Guests(game, PoolInForce), tavern, count);

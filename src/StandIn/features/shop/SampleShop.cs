@@ -14,7 +14,11 @@ public sealed class SampleShop : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == SNACKINFO_WND) PopWindowManager.Instance.open(window, [ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY)[0]]);
+        if (window == SNACKINFO_WND)
+        {
+            // A newcomer has harvested nothing.
+            if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
+        }
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");
     }
 }

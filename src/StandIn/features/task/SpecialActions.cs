@@ -37,7 +37,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
     {
         role.Settle(Owes(role));
         fair.Number = number;
-        var duties = game.Get<Tasks>().DutiesAhead(role, Season.At(game).Left / Season.Day);
+        var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtShown(game.Shown).Left / Season.Day);
         fair.Tasks =
         [
             .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))

@@ -6,9 +6,9 @@ namespace StandIn;
 public sealed class Ward
 {
     public List<Bed> Beds = [];
-    /// <summary>Seconds of cure that cost nothing, and the hour for which they were handed out last.</summary>
+    /// <summary>Seconds of cure that cost nothing, and the hour and the day for which they were handed out last.</summary>
     public int FreeSeconds;
-    public int Hour;
+    public int Hour, Day;
     /// <summary>Who has got up before his time, with the health that he lacked then. Unless something happens to him, he goes on with the same treatment.</summary>
     public SortedDictionary<long, long> Risen = [];
 }
@@ -93,12 +93,14 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     /// <summary>Unspent time piles up to what a day brings.</summary>
     void HandOutFreeTime(Role role, Ward ward)
     {
-        var now = game.Now / Hour;
+        var now = game.Hour;
         if (now == ward.Hour) return;
-        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - game.DayOf(ward.Hour * Hour)));
+        // Former games noted the hour alone.
+        if (ward.Day == 0) ward.Day = game.DayOf(game.StartOfHour(ward.Hour));
+        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - ward.Day));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
         ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
-        ward.Hour = now;
+        (ward.Hour, ward.Day) = (now, game.Today);
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
     }
 

@@ -107,7 +107,7 @@ public sealed partial class BattleWaveUI : BaseWnd
         m_bossform.Active = hasBoss;
         m_waveLb.Text = hasBoss ? Text("BATTLE_WAVE_BOSS_STR") : Text("BATTLE_WAVE_STR", m_wave);
         m_waveLb.Color = hasBoss ? ColorDefine.ORANGE : ColorDefine.WHITE;
-        m_roundform.GetOrAdd<QorPlayAnimtion>().Play("BattleWaveUI", () => PopWindowManager.Instance.hide(MyWndname, false));
+        m_roundform.GetOrAdd<QorPlayAnimtion>().Play("BattleWaveUI", Hide);
     }
 
     protected override void onDestroyed()
@@ -126,7 +126,7 @@ public sealed partial class BattleEndShowWnd : BaseWnd
     protected override void initWnd()
     {
         m_battleendLb.Text = Text("BATTLE_END_STR");
-        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BattleEndTipWnd", () => PopWindowManager.Instance.hide(MyWndname, false));
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("BattleEndTipWnd", Hide);
     }
 
     protected override void onDestroyed()

@@ -113,7 +113,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
         Settings.SaveBattleChooseSkillIndex(skills.IndexOf(skillId) + 1);
         foreach (var cell in m_skillactioncells)
         {
-            if (cell.GetDataId() is int id && id == skillId) cell.PlayChooseAction(Close);
+            if (cell.GetDataId() is int id && id == skillId) cell.PlayChooseAction(Hide);
             else cell.PlayUnChooseAction(null);
         }
     }
@@ -125,10 +125,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
         if (m_hadchoosed) return;
         m_hadchoosed = true;
         BattleManager.Instance.p_BattleCore?.AddChooseSkillId(0);
-        Close();
+        Hide();
     }
-
-    void Close() => PopWindowManager.Instance.hide(MyWndname, false);
 }
 
 /// <summary>One of them.</summary>

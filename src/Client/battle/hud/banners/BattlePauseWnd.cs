@@ -48,6 +48,6 @@ public sealed partial class BattlePauseWnd : BaseWnd
     void GoOn()
     {
         Global.schedulerMgr.resumeGame();
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class AccCostWnd : BaseWnd
         info = Text("ACCCOST_END_TIP_STR"),
         IsShowcloseBtn = false,
         showBtnType = DialogShowBtnType.ONE,
-        btnMidFunc = _ => PopWindowManager.Instance.hide(MyWndname, false),
+        btnMidFunc = _ => Hide(),
     });
 }
 

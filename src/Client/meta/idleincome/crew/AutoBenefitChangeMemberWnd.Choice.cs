@@ -86,16 +86,14 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void DoSaveChange()
     {
         if (GetIsHadChangedMember()) Crew.send_auto_benefit_change_members_c2s([.. GetCurrentHeroSet()]);
-        Leave();
+        Hide();
     }
-
-    void Leave() => PopWindowManager.Instance.hide(MyWndname, false);
 
     // Ways out. A crew that has been changed is not forgotten without a question.
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (IsChanged) AskToSave(Leave);
+        if (IsChanged) AskToSave(Hide);
         else base.CloseWnd(formclickcloseBtn);
     }
 

@@ -52,13 +52,13 @@ public sealed partial class ChangeNameWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_quitBtn.OnClick(Hide);
         m_changeBtn.OnClick(onCkickChange);
     }
 
     void onCkickChange()
     {
-        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_nameInput.Value));
+        var name = m_nameInput.PlainText();
         if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
         else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_SAME_NAME_STR");
         else DialogManager.Instance.AskBeforePaying(HasCard || IsFree ? 0 : Cost, () => SettingManager.Instance.send_modify_name_gender_c2s(name), Text("CHANGENAME_COST_TIP_STR", Cost));

@@ -79,6 +79,6 @@ public sealed partial class SnackInfoWnd : BaseWnd
     void Sell()
     {
         ItemManager.Instance.send_sell_item_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), m_sellNum.Take());
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

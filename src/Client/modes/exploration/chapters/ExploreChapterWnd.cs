@@ -72,7 +72,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     public override void CloseWnd(bool formclickcloseBtn)
     {
         base.CloseWnd(formclickcloseBtn);
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        WorldManager.Instance.ComeHome();
     }
 
     // Where the window begins

@@ -105,6 +105,6 @@ public sealed partial class ExploreFinWnd : BaseWnd
     void DoHideWnd()
     {
         ExploreManager.Instance.send_explore_quit_c2s();
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

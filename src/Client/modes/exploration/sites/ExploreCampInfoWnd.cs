@@ -66,12 +66,12 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
             return;
         }
         TreatManager.Instance.OpenTreatMent(m_data.left_replenish_times);
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 
     void onActionBack()
     {
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         ExploreManager.Instance.OnTrigerUpdateCurSite();
         ShowWon();
     }

@@ -65,8 +65,6 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         if (m_canclose) Hide();
     }
 
-    void Hide() => PopWindowManager.Instance.hide(MyWndname, false);
-
     /// <summary>A box that the servers refuse to open must not keep the player.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 

@@ -111,7 +111,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void onActionBack()
     {
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
         ExploreManager.Instance.OnTrigerUpdateCurSite();
     }
 }

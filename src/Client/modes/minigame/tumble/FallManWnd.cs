@@ -90,7 +90,7 @@ public sealed partial class FallManWnd : BaseWnd
         resultLb.Text = Text("FALL_MAN_RESULT_STR", m_curfloor);
     }
 
-    void onClickOver() => PopWindowManager.Instance.hide(MyWndname, false);
+    void onClickOver() => Hide();
 
     protected override void OnUpdate()
     {

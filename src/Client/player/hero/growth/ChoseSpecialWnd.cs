@@ -33,7 +33,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     public void AddSpecialSuc()
     {
         HeroUpManager.Instance.choseSpecialSuc();
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 
     void AddCard(Node place, int speciality)

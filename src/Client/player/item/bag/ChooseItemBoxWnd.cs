@@ -129,6 +129,6 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
             return;
         }
         ItemManager.Instance.send_item_custom_box_choose_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), (byte)(m_chooseindex + 1));
-        PopWindowManager.Instance.hide(MyWndname, false);
+        Hide();
     }
 }

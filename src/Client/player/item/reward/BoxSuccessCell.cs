@@ -32,7 +32,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     {
         m_data = (BoxSucCellVo)data;
         if (m_data.GetIsItemData()) (m_itemcell ??= MakeItem()).SetData(m_data.p_itemdata!);
-        else if (m_data.GetIsHeroData()) (m_herocell ??= p_rolecellGo.Create(m_itemposform).Add<BaseHeroCell>()).SetData(m_data.p_herodata!);
+        else if (m_data.GetIsHeroData()) (m_herocell ??= MakeHero()).SetData(m_data.p_herodata!);
         else (m_circuitcell ??= MakeCircuit()).SetData(m_data.p_itemdata!);
         m_itemcell?.Node.Active = m_data.GetIsItemData();
         m_herocell?.Node.Active = m_data.GetIsHeroData();
@@ -73,6 +73,16 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         var cell = p_itemcellGo.Create(m_itemposform).Add<BaseItemCell>();
         (cell.onPriorityClick, cell.is_needShowName) = (onClickReward, p_showname);
         cell.setSizeAction(1);
+        return cell;
+    }
+
+    BaseHeroCell MakeHero()
+    {
+        var cell = p_rolecellGo.Create(m_itemposform).Add<BaseHeroCell>();
+        cell.OnChooseCellFunc = static hero =>
+        {
+            if (!GuideManager.Instance.IsTeaching) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0]);
+        };
         return cell;
     }
 

@@ -107,7 +107,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
             GuideManager.Instance.OnClosed(MyWndname);
-            PopWindowManager.Instance.hide(MyWndname, false);
+            Hide();
         });
     }
 

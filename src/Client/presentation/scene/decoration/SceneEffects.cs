@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Loads the effects of a map, each to the node below this one that asks for it.</summary>
@@ -41,8 +39,7 @@ public sealed class SceneEffects : WoxComponent
         }
         fx.Made = made;
         GamePerformance.Instance.restrictParticles(made);
-        made.SetParent(fx.Node, keepWorldPose: false);
-        (made.LocalPosition, made.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        made.PutInto(fx.Node);
         if (fx.particleScale is not (0 or 1)) UtilsGame.setParticelScale(made, fx.particleScale);
         made.Name = fx.Node.Name;
         made.Active = fx.isInitUse;

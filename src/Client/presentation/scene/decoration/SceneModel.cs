@@ -90,8 +90,7 @@ public sealed class SceneModel : WoxComponent
     {
         // A model knows its scale already; it must not count twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
-        made.SetParent(load.Node, keepWorldPose: false);
-        (made.LocalPosition, made.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        made.PutInto(load.Node);
         (load.Made, load.IsSettled) = (made, true);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
         m_curLevelBtn.OnClick(ShowList);
         m_preventarea.OnClick(HideList);
         m_sureBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_choose_c2s(m_curchooseLevelId));
-        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_quitBtn.OnClick(Hide);
     }
 
     protected override void initWnd()

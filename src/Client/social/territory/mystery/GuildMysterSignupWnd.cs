@@ -16,7 +16,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
     {
         base.registEvent();
         m_sureBtn.Node.OnClick(OnClickOpen);
-        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_quitBtn.OnClick(Hide);
     }
 
     protected override void initWnd()

@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_quitBtn.OnClick(Hide);
         m_inspireBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_inspire_c2s);
     }
 

@@ -18,13 +18,13 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_quitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, false));
+        m_quitBtn.OnClick(Hide);
         m_changeBtn.OnClick(onCkickChange);
     }
 
     void onCkickChange()
     {
-        var name = StringUtils.StripEmojiSymbols(UILabel.StripMarks(m_nameInput.Value));
+        var name = m_nameInput.PlainText();
         if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
         else BuildingInfoManager.Instance.send_building_info_modify_name_c2s(name);
     }

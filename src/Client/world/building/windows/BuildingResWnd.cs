@@ -92,7 +92,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         if (type == BuildingStockUpdateType.COLLECT)
         {
             InitCurRes();
-            PopWindowManager.Instance.hide(MyWndname, false);
+            Hide();
         }
         InitDelayTime();
         InitLefttime();

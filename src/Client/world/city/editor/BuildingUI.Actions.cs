@@ -84,13 +84,13 @@ public sealed partial class BuildingUI
         FlyWordManager.Instance.showSystemTipsErrorStr($"{Text("BUIDLING_CLOOECT_NULL_TIP_STR")} {wait}");
     }
 
-    /// <summary>What has no room is told, with what helps.</summary>
+    /// <summary>What has no room is told, with how much there is and what helps.</summary>
     static bool HasRoomFor(int resource)
     {
-        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var most) || ItemUtil.getItemNum(resource) < most) return true;
+        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var most) || ItemUtil.getItemNum(resource) is var own && own < most) return true;
         FlyWordManager.Instance.ShowResFullTips(resource);
         var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
-        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME")));
+        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(own), NumberTexts.Of(most)));
         return false;
     }
 

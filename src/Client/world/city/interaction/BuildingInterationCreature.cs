@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.AttrKeyDefine;
 using static Client.BuildingCityInterationManager;
 
@@ -48,8 +47,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     {
         SetAction(action);
         if (p_Model?.p_ModelNode is not { } node) return;
-        node.SetParent(place, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(place);
         if (action == Idle) DoSomethingNowAndThen();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class ZombieBossManager
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
         m_isbackformbattle = false;
-        if (!SceneManager.Instance.P_IsInMainCity) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        WorldManager.Instance.ComeHome();
     }
 
     void AskAgain()

@@ -81,8 +81,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     {
         var node = model.p_ModelNode!;
         UtilsGame.SetObjectLayer(Layer.Zombie, node, onlySetObjLayer: true);
-        node.SetParent(m_rotationGo, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(m_rotationGo);
         m_headUI = HeadManager.Instance.createZombieHead(model, m_data);
         SetShowInCamera(!BuildingCityManager.Instance.GetIsInBuildingFloorEditor());
         InitStateAndPos();

@@ -32,8 +32,7 @@ public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCr
     {
         var node = model.p_ModelNode!;
         UtilsGame.SetObjectLayer(Layer.Zombie, node, onlySetObjLayer: true);
-        node.SetParent(m_place, keepWorldPose: false);
-        (node.LocalPosition, node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        node.PutInto(m_place);
         ShowState();
     }
 

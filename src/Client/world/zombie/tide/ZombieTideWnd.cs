@@ -50,7 +50,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
         base.registEvent();
         searchBtn.OnClick(() =>
         {
-            PopWindowManager.Instance.hide(MyWndname, false);
+            Hide();
             BuildingCityManager.Instance.SetFocusToGroup();
         });
     }
