@@ -33,6 +33,11 @@ public static class Preferences
     /// <summary>The values before the latest: a guest has no other way back to what is his.</summary>
     static string FormerPath => Path + ".former";
 
+    const string AsideEnding = ".broken";
+
+    /// <summary>Files that could neither be read nor moved, since somebody holds them. Nothing takes their place before they have another one.</summary>
+    static readonly Queue<string> held = [];
+
     /// <summary>How much is kept, in letters.</summary>
     public static long Size { get; private set; }
 
@@ -76,6 +81,7 @@ public static class Preferences
         try
         {
             Disk.CreateFolder(App.DataFolder);
+            for (; held.TryPeek(out var path); held.Dequeue()) MoveAside(path);
             using (var file = Disk.WriteOwn(temporary))
             {
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
@@ -123,12 +129,33 @@ public static class Preferences
         folder = App.DataFolder;
         isChanged = false;
         values = [];
+        held.Clear();
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
         // A folder may have taken its place.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) Read(FormerPath);
+        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(FormerPath);
+        TakeBack(Path + AsideEnding);
+        TakeBack(FormerPath + AsideEnding);
         Size = values.Sum(static value => SizeOf(value.Key));
+    }
+
+    /// <summary>A disk or a cloud gives out again what it did not at an earlier start. What has been set since stays.</summary>
+    static void TakeBack(string aside)
+    {
+        try
+        {
+            if (!File.Exists(aside) || JsonNode.Parse(File.ReadAllText(aside)) is not JsonObject earlier) return;
+            foreach (var (key, value) in earlier)
+                if (!values.ContainsKey(key)) values[key] = value?.DeepClone();
+            isChanged = true;
+            if (Save()) Disk.Delete(aside);
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            // It stays for whoever can mend it.
+            return;
+        }
     }
 
     static bool Read(string path)
@@ -136,12 +163,14 @@ public static class Preferences
         if (!File.Exists(path)) return false;
         try
         {
-            values = JsonNode.Parse(File.ReadAllText(path)) as JsonObject ?? throw new JsonException("not an object");
+            var text = "";
+            HeldFiles.Await(() => text = File.ReadAllText(path));
+            values = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("not an object");
             return true;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            if (e is JsonException || e is UnauthorizedAccessException && !OperatingSystem.IsWindows()) SetAside(path);
+            SetAside(path);
             Log.Error($"{path} cannot be read, starting without it: {e.Message}");
             return false;
         }
@@ -152,12 +181,18 @@ public static class Preferences
     {
         try
         {
-            Disk.Move(path, path + ".broken");
+            MoveAside(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            held.Enqueue(path);
             Log.Error($"{path} stays where it is: {e.Message}");
         }
+    }
+
+    static void MoveAside(string path)
+    {
+        if (File.Exists(path)) Disk.Move(path, path + AsideEnding);
     }
 
     static void SaveOnQuit() => Save();

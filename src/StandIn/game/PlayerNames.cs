@@ -22,6 +22,24 @@ public static class PlayerNames
     public static string Tidy(string name) =>
         string.Join(' ', Accents.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
+    /// <summary>
+    /// The name as people write it who look for somebody: without accents, and with one small letter where Turkish and Greek keyboards know two.
+    /// </summary>
+    public static string Sought(string name) => string.Concat(Accents.Strip(Tidy(name)).Select(static letter => letter switch
+    {
+        'I' or '\u0131' => 'i',
+        '\u03C2' => '\u03C3',
+        _ => char.ToLowerInvariant(letter),
+    }));
+
+    /// <summary>Who is called so in the registry, or else the only one whom somebody may mean.</summary>
+    public static long? Find(IReadOnlyDictionary<string, long> all, string name)
+    {
+        if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
+        var sought = Sought(name);
+        return all.Where(each => Sought(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
+    }
+
     /// <summary>Whether a tidy name can be taken. Brackets would be read as marks and links where it is shown.</summary>
     public static bool IsSound(string name)
     {

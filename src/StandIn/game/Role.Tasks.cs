@@ -18,6 +18,17 @@ public sealed partial class Role
     /// <summary>Forgets what newer content does not know any more: nobody could enter the game with it.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
+    /// <summary>The same for tasks that come only once. They wait aside, since an older game may be played here for a day: nobody is paid twice for them.</summary>
+    public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
+    {
+        // What time has brought before the role could enter is what waits here already.
+        tasks.RemoveAll(task => aside.Exists(known => known.Id == task.Id));
+        tasks.AddRange(aside);
+        aside.Clear();
+        aside.AddRange(tasks.Where(task => Game.Table<quest_proto>().FindById(task.Id) is null));
+        ForgetOld(tasks);
+    }
+
     /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
     public TaskRecord NewTask(int id)
     {

@@ -89,6 +89,31 @@ public class PreferencesTests : GameFixture
         Assert.Equal("visitor8", Preferences.GetString("guest"));
     }
 
+    /// <summary>A backup holds them while the game starts, or a cloud does not give them out.</summary>
+    [Fact]
+    public void What_cannot_be_read_at_one_start_is_there_at_the_next()
+    {
+        foreach (var visit in (int[])[1, 2])
+        {
+            Preferences.SetInt("visit", visit);
+            Preferences.Store("guest", "visitor7");
+        }
+        using (Hold(File))
+        using (Hold(File + ".former"))
+        {
+            Restart();
+            foreach (var visit in (int[])[3, 4])
+            {
+                Preferences.SetInt("visit", visit);
+                Preferences.Save();
+            }
+        }
+        Restart();
+        Assert.Equal(("visitor7", 4), (Preferences.GetString("guest"), Preferences.GetInt("visit")));
+
+        static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
+
     [Fact]
     public void A_disk_that_refuses_is_told_and_the_values_stay()
     {

@@ -81,7 +81,8 @@ public sealed class TownWindowTests : ClientFixture
         });
         SpinUntil(() => All().Length == 2 && All().All(static building => building.p_stocks[0].count == 50), "nothing is there to collect");
         Press(Generator, "gainBtn");
-        Assert.Equal("Power: no room for more. Spend some, or raise the level of: Lamphouse", FlyWordManager.Instance.SystemTips.Last());
+        var room = $"{NumberTexts.Of(ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR))}/{NumberTexts.Of(ItemUtil.GetResMaxLimit(ResourceTypeDefine.ELECTOR))}";
+        Assert.Equal($"Power {room}: no room for more. Spend some, or raise the level of: Lamphouse", FlyWordManager.Instance.SystemTips.Last());
         Change(static role => role.Pay(ResourceTypeDefine.ELECTOR, role.Count(ResourceTypeDefine.ELECTOR)));
         SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the store stays full");
         Press(Generator, "gainBtn");

@@ -28,6 +28,16 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_friend_is_found_and_written_to_without_his_accents()
+    {
+        var other = await Player.InGame(Servers, "\u0130pek\u00E7e");
+        var found = (await Player.Ask(new friend_search_player_c2s("ipek"))).OfType<friend_search_player_result_s2c>().Single();
+        Assert.Equal(other.RoleId, found.list.Single().roleid);
+        Assert.Empty((await Player.Ask(new mail_send_c2s(Letter.ToPlayer, "ipekce", "Soup", "At eight?"))).OfType<mail_error_s2c>());
+        Assert.Equal(["Soup"], Servers.Host.Server.Run(game => game.Role(other.RoleId).State<Mailbox>().Letters.ConvertAll(static each => each.Title)).TakeLast(1));
+    }
+
+    [Fact]
     public async Task Friends_send_one_present_a_day_and_part_together()
     {
         var other = await Befriended();

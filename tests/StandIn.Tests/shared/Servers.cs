@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.Json.Nodes;
 using Client;
 using Client.Tests;
 
@@ -8,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>Running servers with a folder of their own and the game's tables.</summary>
 public sealed class Servers : IAsyncDisposable
 {
-    const string Bundle = "data/tables.bundle";
+    const string Bundle = "data/tables.bundle", Digest = "d1";
 
     /// <summary>Most tests bring no rows of their own.</summary>
     static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
@@ -60,6 +61,15 @@ public sealed class Servers : IAsyncDisposable
         await StartHost();
     }
 
+    /// <summary>Starts them again with content that lacks some rows, as that of an older game does; without any, with all of it.</summary>
+    public Task Lack(string table, params int[] rows) => Without(() =>
+    {
+        var path = $"GameData/{table}.bytes";
+        var all = JsonNode.Parse(GameTables.All[path])!.AsObject();
+        foreach (var row in rows) Assert.True(all.Remove($"{row}"));
+        Put($"{Digest}/{Bundle}", Pack(new Dictionary<string, byte[]>(GameTables.All) { [path] = Encoding.UTF8.GetBytes(all.ToJsonString()) }));
+    });
+
     public async ValueTask DisposeAsync()
     {
         await Host.DisposeAsync();
@@ -70,10 +80,9 @@ public sealed class Servers : IAsyncDisposable
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {
-        const string digest = "d1";
-        Put($"{digest}/{Bundle}", ownTables.Length == 0 ? archive.Value : Pack(With(ownTables)));
+        Put($"{Digest}/{Bundle}", ownTables.Length == 0 ? archive.Value : Pack(With(ownTables)));
         var list = new FileJsonParser { smallVersion = "7" };
-        list.fileInfoDict[Bundle] = new VersionFile { version = digest };
+        list.fileInfoDict[Bundle] = new VersionFile { version = Digest };
         Put("7/files.json", list.Write());
         Put("version.txt", Encoding.UTF8.GetBytes("version=1.0.0;content=7"));
     }

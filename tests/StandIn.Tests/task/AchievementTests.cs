@@ -27,6 +27,31 @@ public sealed class AchievementTests : RoleFixture
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
+    /// <summary>Somebody starts an older copy of the game for a day, which does not know them yet.</summary>
+    [Fact]
+    public async Task What_a_newer_game_has_paid_is_not_paid_again_after_an_older_one()
+    {
+        const int side = 700201;
+        Own(static role =>
+        {
+            role.Did(Deed.Invited, 12);
+            role.State<Story>().Stage = 2;
+            role.State<Story>().Sides.Add(new() { Id = side, Value = 1 });
+        });
+        await Ask<quest_rewards_s2c>(Claim(Guests));
+        await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(side));
+        foreach (var unknown in (int[][])[[Guests, side], []])
+        {
+            await Servers.Lack(nameof(quest_proto), unknown);
+            await Player.LogIn();
+            Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+            Own(static role => role.Did(Deed.Invited, 8));
+        }
+        await Ask<quest_rewards_s2c>(Claim(MoreGuests));
+        Assert.Empty((await Player.Ask(Claim(Guests))).OfType<quest_rewards_s2c>());
+        Assert.Empty((await Player.Ask(new step_quest_recv_c2s(side))).OfType<step_quest_recv_s2c>());
+    }
+
     [Fact]
     public async Task What_stands_counts_however_it_came_about()
     {

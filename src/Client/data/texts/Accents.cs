@@ -34,6 +34,9 @@ public static class Accents
         ['\u0331'] = "BḆbḇDḎdḏKḴkḵLḺlḻNṈnṉRṞrṟTṮtṯZẔzẕhẖ",
     };
 
+    static readonly Dictionary<char, char> bare = pairs.Values.SelectMany(static known => known.Chunk(2)).ToLookup(static pair => pair[1], static pair => pair[0])
+        .ToDictionary(static each => each.Key, static each => each.First());
+
     public static string Join(string text)
     {
         var joined = new System.Text.StringBuilder(text.Length);
@@ -44,6 +47,13 @@ public static class Accents
         }
         return joined.ToString();
     }
+
+    /// <summary>The letters without what stands over and under them.</summary>
+    public static string Strip(string text) => string.Concat(text.Select(static letter =>
+    {
+        while (bare.TryGetValue(letter, out var below)) letter = below;
+        return letter;
+    }));
 
     static char? With(char letter, char accent)
     {

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>How a role does in its first days at the fair.</summary>
 public sealed class FirstDays
 {
-    public List<TaskRecord> Tasks = [];
+    public List<TaskRecord> Tasks = [], Aside = [];
     public bool HasCard;
     public bool IsOver;
 }
@@ -27,7 +27,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
     public void Greet(Role role)
     {
         var days = role.State<FirstDays>();
-        role.ForgetOld(days.Tasks);
+        role.SetAside(days.Tasks, days.Aside);
         role.Send(new novice_init_s2c(LeftOf(role), [.. days.Tasks.Select(role.ToWire)], HasCard(days)));
     }
 
@@ -120,7 +120,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
         role.ForgetOld(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
         role.Settle(Owes(role));
-        (days.Tasks, days.HasCard, days.IsOver) = ([], false, true);
+        (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }
 }

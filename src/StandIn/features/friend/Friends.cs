@@ -199,10 +199,13 @@ public sealed class Friends(Game game) : IFeature
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
 
-    /// <summary>By the beginning of the name.</summary>
-    IEnumerable<long> Search(Role role, string name) => name.Length == 0 ? []
-        : game.Registry.Roles.Where(each => each.Value != role.Id && each.Key.StartsWith(PlayerNames.Tidy(name).ToLowerInvariant(), StringComparison.Ordinal))
-            .OrderBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
+    /// <summary>By the beginning of the name; who writes himself just so comes first.</summary>
+    IEnumerable<long> Search(Role role, string name)
+    {
+        var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.Sought(name));
+        return sought.Length == 0 ? [] : game.Registry.Roles.Where(each => each.Value != role.Id && PlayerNames.Sought(each.Key).StartsWith(sought, StringComparison.Ordinal))
+            .OrderBy(each => !each.Key.StartsWith(exact, StringComparison.Ordinal)).ThenBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
+    }
 
     static f Stranger(Role role, long id) => role.ToWire(new Bond { Role = id });
 

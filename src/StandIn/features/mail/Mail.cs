@@ -95,7 +95,8 @@ public sealed class Mail(Game game) : IFeature
 
     long Recipient(Role role, string name)
     {
-        Refusal.If(!game.Registry.Roles.TryGetValue(PlayerNames.Tidy(name).ToLowerInvariant(), out var reader) || reader == role.Id, NobodyIsCalledSo);
+        var reader = PlayerNames.Find(game.Registry.Roles, name) ?? role.Id;
+        Refusal.If(reader == role.Id, NobodyIsCalledSo);
         Refusal.If(role.IsCutOff(reader), Friends.Unheard);
         return reader;
     }

@@ -5,7 +5,7 @@ public sealed class Honours
 {
     /// <summary>How often each deed was done.</summary>
     public SortedDictionary<Deed, long> Deeds = [];
-    public List<TaskRecord> Tasks = [];
+    public List<TaskRecord> Tasks = [], Aside = [];
     public SortedSet<int> Chests = [];
 }
 
@@ -27,8 +27,11 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     public IEnumerable<TaskRecord> Open(Role role)
     {
-        role.ForgetOld(role.State<Honours>().Tasks);
-        var honours = Continue(role);
+        var honours = role.State<Honours>();
+        role.SetAside(honours.Tasks, honours.Aside);
+        // Those that are still open begin again, with all that was done meanwhile.
+        honours.Aside.RemoveAll(static task => !task.IsClaimed);
+        Continue(role);
         // Days, for one, pass without a deed.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
         return honours.Tasks;

@@ -7,9 +7,9 @@ public sealed class Story
     public int Stage;
     /// <summary>The last stage that is over.</summary>
     public int Told;
-    public List<TaskRecord> Tasks = [];
+    public List<TaskRecord> Tasks = [], TasksAside = [];
     /// <summary>What has come along the way. Claimed ones stay, so that they do not come again.</summary>
-    public List<TaskRecord> Sides = [];
+    public List<TaskRecord> Sides = [], SidesAside = [];
 }
 
 /// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
@@ -31,8 +31,8 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
     public void Greet(Role role)
     {
         var story = StoryOf(role);
-        role.ForgetOld(story.Tasks);
-        role.ForgetOld(story.Sides);
+        role.SetAside(story.Tasks, story.TasksAside);
+        role.SetAside(story.Sides, story.SidesAside);
         // Newer content may have some for stages that are over.
         AddSides(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
@@ -86,7 +86,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         var next = story.Told + 1;
         var row = game.Table<step_quest_proto>().FindById(next);
         story.Stage = row is null ? 0 : next;
-        story.Tasks = [.. (row?.tasklist ?? []).Select(role.NewTask)];
+        (story.Tasks, story.TasksAside) = ([.. (row?.tasklist ?? []).Select(role.NewTask)], []);
     }
 
     /// <summary>All of them when the story has been told.</summary>
