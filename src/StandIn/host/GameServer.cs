@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace StandIn;
 
 /// <summary>The servers without their network: one request after the other is answered and stored.</summary>
@@ -9,12 +11,15 @@ public sealed class GameServer
     /// <summary>Between two looks at what other machines have stored. People take longer to change their seat.</summary>
     const int SecondsUnseen = 5;
 
+    /// <summary>On a slow disk everybody waits for such a look: so many times as long comes none.</summary>
+    const int Rest = 50;
+
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
     bool isOver;
-    int lastLook;
+    int nextLook;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
@@ -93,9 +98,10 @@ public sealed class GameServer
 
     void LookAround()
     {
-        if (game.Now - lastLook < SecondsUnseen) return;
-        lastLook = game.Now;
+        if (game.Now < nextLook) return;
+        var look = Stopwatch.StartNew();
         game.Store.TakeUpNews();
+        nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
     }
 
     /// <summary>What is under way is finished first. Nothing is stored any more: the next servers may have the folder.</summary>

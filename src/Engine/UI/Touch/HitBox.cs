@@ -3,10 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Makes its node take touches. Without a size of its own it covers the node's widget, or else all widgets below.
+/// Makes its node take touches. Without a size of its own it covers the node's widget with the word below it, or else all widgets below.
 /// </summary>
 public sealed class HitBox : Component
 {
+    /// <summary>A word that stands further away belongs to something else.</summary>
+    const float WidestGap = 12;
+
     public HitBox() => IsInterface = true;
 
     [Authored] public Vector2 Center { get; set; }
@@ -18,7 +21,7 @@ public sealed class HitBox : Component
     [Authored] public KeyTouch Keys { get; set; }
 
     /// <summary>The touched rectangle in the node's own space.</summary>
-    public UiRectangle Area => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
+    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Cover(Node)) : UiRectangle.Around(Center, Size);
 
     /// <summary>Fixes the box to what it covers now, a margin added all around.</summary>
     public void Fit(float margin = 0)
@@ -26,14 +29,6 @@ public sealed class HitBox : Component
         var area = Cover(Node);
         Center = area.Center;
         Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
-    }
-
-    /// <summary>Takes in the word below a button, which is its child, but grows no wider: its neighbours stand close.</summary>
-    public void ReachDownTo(UIWidget caption)
-    {
-        var area = Cover(Node);
-        area = area with { Bottom = MathF.Min(area.Bottom, caption.Area.Moved(caption.Node.LocalPosition.AsVector2()).Bottom) };
-        (Center, Size) = (area.Center, new(area.Width, area.Height));
     }
 
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
@@ -53,6 +48,19 @@ public sealed class HitBox : Component
     }
 
     protected internal override void OnCreate() => World.Ui.Order.Add(this);
+
+    /// <summary>Many aim at what they read, not at the picture above it. It grows no wider: its neighbours stand close.</summary>
+    UiRectangle WithCaption(UiRectangle area)
+    {
+        var bottom = area.Bottom;
+        foreach (var child in Node.Children)
+        {
+            if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
+            var word = caption.Area.Moved(child.LocalPosition.AsVector2());
+            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - WidestGap) bottom = MathF.Min(bottom, word.Bottom);
+        }
+        return area with { Bottom = bottom };
+    }
 
     static Vector2 Local(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
 
