@@ -15,6 +15,7 @@ public static unsafe class Display
 
     static string? Find()
     {
+        if (OperatingSystem.IsWindows()) return WindowsGraphics.HasOpenGl33() ? null : WindowException.NoOpenGl;
         if (!OperatingSystem.IsLinux()) return null;
         var screen = Environment.GetEnvironmentVariable("DISPLAY");
         if (string.IsNullOrEmpty(screen))
