@@ -128,6 +128,11 @@ FileStream Claim(string folder)
     {
         throw Fault(AppConfig.VERSION_MSG_GAME_RUNS, folder);
     }
+    catch (UnauthorizedAccessException)
+    {
+        // Copied from another computer, and still its owner's.
+        throw Fault(AppConfig.VERSION_MSG_NO_ACCESS, folder);
+    }
 }
 
 bool NamesServers()
