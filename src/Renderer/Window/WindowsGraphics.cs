@@ -13,8 +13,7 @@ static unsafe class WindowsGraphics
     public static bool HasOpenGl33()
     {
         KeepPixelsFine();
-        // It is never shown.
-        var window = CreateWindowEx(0, "STATIC", "", 0, 0, 0, 1, 1, 0, 0, 0, 0);
+        var window = MakeWindow();
         var surface = GetDC(window);
         try
         {
@@ -29,6 +28,19 @@ static unsafe class WindowsGraphics
             _ = ReleaseDC(window, surface);
             DestroyWindow(window);
         }
+    }
+
+    /// <summary>It is never shown. Drivers draw only in a window that shares its surface with no other one, which none of the ready-made kinds promises.</summary>
+    static nint MakeWindow()
+    {
+        const uint ownSurface = 0x20, leavesOthersAlone = 0x06000000;
+        const string kind = "Trial of OpenGL";
+        fixed (char* name = kind)
+        {
+            var described = new WindowKind { Style = ownSurface, Answer = NativeLibrary.GetExport(NativeLibrary.Load(System), "DefWindowProcW"), Name = name };
+            _ = RegisterClass(ref described);
+        }
+        return CreateWindowEx(0, kind, "", leavesOthersAlone, 0, 0, 1, 1, 0, 0, 0, 0);
     }
 
     /// <summary>A program says so before its first window, which is the one below. Afterwards Windows would blow up its pictures on a fine screen.</summary>
@@ -76,6 +88,14 @@ static unsafe class WindowsGraphics
         return true;
     }
 
+    [StructLayout(LayoutKind.Explicit, Size = 72)]
+    struct WindowKind
+    {
+        [FieldOffset(0)] public uint Style;
+        [FieldOffset(8)] public nint Answer;
+        [FieldOffset(64)] public char* Name;
+    }
+
     [StructLayout(LayoutKind.Explicit, Size = 40)]
     struct PixelFormat
     {
@@ -84,6 +104,9 @@ static unsafe class WindowsGraphics
         [FieldOffset(4)] public uint Flags;
         [FieldOffset(9)] public byte ColorBits;
     }
+
+    [DllImport(System, EntryPoint = "RegisterClassW")]
+    static extern ushort RegisterClass(ref WindowKind kind);
 
     [DllImport(System, EntryPoint = "CreateWindowExW", CharSet = CharSet.Unicode)]
     static extern nint CreateWindowEx(uint look, string kind, string title, uint style, int x, int y, int width, int height, nint parent, nint menu, nint program, nint data);
