@@ -11,8 +11,8 @@ public sealed class MemoryTests
     [
         // Of heroes who have gone, and of what has been chosen.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // Of a group that is over, a way that begins anew and a boss that is gone.
-        "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
+        // Of a hunt and a group that are over, a way that begins anew and a boss that is gone.
+        "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
         // A name that is there twice, and one that letters had when they came.
         "m_dataDict[5002]", "p_toname",

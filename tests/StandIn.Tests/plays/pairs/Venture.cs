@@ -180,10 +180,16 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             }, 30),
         ["somebody on loan who can go"] = new(
             static home => Do(home, static role => SampleTowers.Climb(role)),
-            static async home => await home.Ask(new adventure_assist_finish_c2s(home.Own(static role => role.State<TowerRecord>().Helpers[0].Floor)))),
+            static async home =>
+            {
+                if (home.Own(static role => role.State<TowerRecord>().Helpers.Find(static helper => helper.Gift > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
+            }),
         ["a prize of a tower"] = new(
             static home => Do(home, static role => SampleTowers.Climb(role)),
-            static async home => await home.Ask(new adventure_recv_box_c2s(LastFloor))),
+            static async home =>
+            {
+                if (!home.Own(static role => role.State<TowerRecord>().Prizes.Contains(LastFloor))) await home.Ask(new adventure_recv_box_c2s(LastFloor));
+            }),
         ["wishes of heroes"] = new(
             static home => Do(home, static role =>
             {
@@ -215,7 +221,10 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             }),
         ["a special robot to choose"] = new(
             static home => Do(home, static role => role.State<Workshop>().Special = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
-            static async home => await home.Ask(new robot_exclusive_choose_c2s(1))),
+            static async home =>
+            {
+                if (home.Own(static role => role.State<Workshop>().Special.Count) > 0) await home.Ask(new robot_exclusive_choose_c2s(1));
+            }),
         ["a speciality to choose"] = new(
             static home => Do(home, static role =>
             {
@@ -230,7 +239,10 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             }),
         ["coins of guests"] = new(
             static home => Do(home, static role => role.State<Fame>().Coins = 40),
-            static async home => await home.Ask(new building_collect_coin_c2s())),
+            static async home =>
+            {
+                if (home.Own(static role => role.State<Fame>().Coins) > 0) await home.Ask(new building_collect_coin_c2s());
+            }),
         ["a group for the Undertown"] = new(
             static async home => await home.Ask(new group_challenge_create_c2s(1, 0)),
             static async home =>
