@@ -76,7 +76,7 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
             await home.Return();
             await home.Servers.Restart();
             await home.Return();
-        }, "resource 13") { EndsSession = true },
+        }) { EndsSession = true },
         ["another name"] = new(static async home => await home.Ask(new modify_name_gender_c2s("Pepperpot"))),
         ["all sold"] = new(static async home =>
         {

@@ -60,6 +60,8 @@ sealed class Household : IAsyncDisposable
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = Level;
+        // A duty pays once, however many things count for it.
+        (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(8);
         role.Company.PlacesBought += 4;
