@@ -16,8 +16,8 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
     {
         ["an hour"] = new(static home => home.Pass(1)),
         ["a new day"] = new(static home => home.Pass(13)),
-        ["a week"] = new(static home => home.Pass(7 * 24)) { EndsSession = true },
-        ["a month"] = new(static home => home.Pass(31 * 24)) { EndsSession = true },
+        ["a week"] = new(static home => home.Pass(7 * 24)),
+        ["a month"] = new(static home => home.Pass(31 * 24)),
         ["a new level"] = new(static home => Do(home, static role => role.Give(ResourceTypeDefine.EXPRES, 50_000))),
         ["a full bag"] = new(static home => Do(home, static role => role.FillBag())) { Mend = static home => Do(home, static role => role.Pay(Things.Bandage, role.Count(Things.Bandage))) },
         ["no hero place left"] = new(static home => Do(home, static role =>

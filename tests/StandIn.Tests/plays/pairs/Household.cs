@@ -10,6 +10,8 @@ sealed class Household : IAsyncDisposable
     /// <summary>Whoever fights, and one more of a kind of which there are two.</summary>
     public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
 
+    static Servers? last;
+
     public Servers Servers { get; private init; } = null!;
     public Player Captain { get; private set; } = null!;
     public Player Friend { get; private init; } = null!;
@@ -22,7 +24,7 @@ sealed class Household : IAsyncDisposable
 
     public static async Task<Household> Found()
     {
-        var servers = await Servers.Start();
+        var servers = last = await Servers.StartLike(last);
         servers.Clock.Stop();
         var household = new Household { Servers = servers, Friend = await Settle(servers, "Friend"), Captain = await Settle(servers, "Captain") };
         household.Own(role =>

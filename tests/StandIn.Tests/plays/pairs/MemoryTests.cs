@@ -16,8 +16,8 @@ public sealed class MemoryTests
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
         // A name that is there twice, and one that letters had when they came.
         "m_dataDict[5002]", "p_toname",
-        // Days count with the next deed.
-        "p_desType:64",
+        // Whoever has opened a page of guests to all, as the client was first told.
+        "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
     public static TheoryData<string, bool> Accidents
@@ -60,7 +60,8 @@ public sealed class MemoryTests
     {
         Global.isSessionOpen = false;
         await using var home = await Household.Found();
-        var ventures = Venture.All.Values.Where(static venture => venture is { LeavesTown: false, LeavesGuild: false }).ToArray();
+        // After a week of farewell there is nobody left.
+        var ventures = Venture.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
         foreach (var venture in ventures) await venture.Begin(home);
         HashSet<string> there, newcomer, other;
         string faults;
@@ -74,6 +75,8 @@ public sealed class MemoryTests
         }
         home.Hand = null;
         using (var visit = new Visit(home)) newcomer = visit.Remember();
+        // What a client counts from its own start is another second now.
+        Thread.Sleep(1000);
         using (var visit = new Visit(home)) other = visit.Remember();
         // Whoever has left his guild does not ask what it was.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))

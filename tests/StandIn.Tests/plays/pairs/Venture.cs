@@ -224,7 +224,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home =>
             {
                 if (home.Own(static role => role.State<Workshop>().Special.Count) > 0) await home.Ask(new robot_exclusive_choose_c2s(1));
-            }),
+            }) { IsLucky = true },
         ["a speciality to choose"] = new(
             static home => Do(home, static role =>
             {
