@@ -24,16 +24,8 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
         {
             while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(20301);
         })),
-        ["all resources at their limit"] = new(static home => Do(home, static role =>
-        {
-            for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-                if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = int.MaxValue;
-        }), "resource"),
-        ["nothing left"] = new(static home => Do(home, static role =>
-        {
-            for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-                if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = 0;
-        }), "resource"),
+        ["all resources at their limit"] = new(static home => SetResources(home, int.MaxValue), "resource"),
+        ["nothing left"] = new(static home => SetResources(home, 0), "resource"),
         ["heroes let go"] = new(static async home =>
         {
             foreach (var hero in home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())) await home.Try(new hero_decompose_c2s([hero]));
@@ -98,6 +90,12 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
             foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each));
         })),
     };
+
+    static Task SetResources(Household home, int count) => Do(home, role =>
+    {
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = count;
+    });
 
     static async Task Do(Household home, Action<Role> act)
     {

@@ -15,7 +15,7 @@ static class Memory
     static readonly string[] views =
     [
         "EventCenter", "FlyWord", "Head", "PopWindow", "Sound", "BuildingCity", "CommandBufferShadow", "Model", "Camera", "Scene", "UI", "Effect", "NetWork", "AnimationInstancing", "MapLine",
-        "Loading", "HttpClient", "Scheduler", "Shadow", "Asset", "Resource", "Path", "GameProto", "GuildTerritoryCity", "Dialog", "LoadWeb", "Preload", "Login", "ServerList", "Language",
+        "Loading", "HttpClient", "MessagePump", "Scheduler", "Shadow", "Asset", "Resource", "Path", "GameProto", "GuildTerritoryCity", "Dialog", "LoadWeb", "Preload", "Login", "ServerList", "Language",
         "AutoSet", "SmallTips", "Tips", "BroadCast", "Chat", "HomeNews", "DropMenu", "ServerDataTime",
     ];
 

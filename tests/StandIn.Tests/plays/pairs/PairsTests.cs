@@ -15,12 +15,14 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
+        // A guild that chooses its members finds fewer of them meanwhile, and grows more slowly.
+        string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Accident.All)
         {
             var (both, without) = (await Play(venture, accident), await Alone(what, venture.Hours));
             faults.AddRange(both.Faults.Except(without.Faults).Select(fault => $"{what}: {fault}"));
             if (rightly.GetValueOrDefault(name, []).Contains(what)) continue;
-            Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, accident.Unlike);
+            Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, [.. accident.Unlike, .. apart]);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -56,8 +56,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home => await home.Ask(new robot_start_make_c2s(home.Own(static role => role.Working(BuildingDefine.BuildingType.FACTORY)!.Id), 1, 100, 100, 100)),
             static async home =>
             {
-                if (home.Own(static role => role.State<Workshop>().Makers[0].Status) == (byte)MakerType.Idle) return;
-                if (home.Own(static role => role.State<Workshop>().Makers[0].Status) == (byte)MakerType.Work) return;
+                if ((MakerType)home.Own(static role => role.State<Workshop>().Makers[0].Status) is MakerType.Idle or MakerType.Work) return;
                 await home.Ask(new robot_check_product_options_c2s(1));
                 await home.Ask(new robot_choose_product_c2s(1));
             }, 12) { IsLucky = true },
@@ -87,11 +86,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
                 if (home.Own(static role => role.State<Boathouse>().Store.Count) > 0) await home.Ask(new auto_benefit_recv_c2s());
             }, 12),
         ["a letter with things"] = new(
-            static home =>
-            {
-                home.Own(static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)]));
-                return Task.CompletedTask;
-            },
+            static home => Do(home, static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)])),
             static async home =>
             {
                 foreach (var letter in home.Own(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Things.Length > 0).Select(static letter => letter.Id).ToArray()))
@@ -245,20 +240,14 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             }),
         ["a group for the Undertown"] = new(
             static async home => await home.Ask(new group_challenge_create_c2s(1, 0)),
-            static async home =>
-            {
-                if (home.Own(static role => role.Game.Store.Get<GroupBook>("undertown").MemberOf.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
-            }),
+            LeaveGroup),
         ["heroes lent to a group"] = new(
             static async home =>
             {
                 await home.Ask(new group_challenge_create_c2s(1, 0));
                 foreach (var hero in Household.Team.Take(3)) await home.Ask(new group_challenge_devote_hero_c2s(home.HeroOf(hero)));
             },
-            static async home =>
-            {
-                if (home.Own(static role => role.Game.Store.Get<GroupBook>("undertown").MemberOf.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
-            }),
+            LeaveGroup),
         ["an application"] = new(
             static async home =>
             {
@@ -280,6 +269,11 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
     {
         home.Own(act);
         return Task.CompletedTask;
+    }
+
+    static async Task LeaveGroup(Household home)
+    {
+        if (home.Own(static role => role.Game.Store.Get<GroupBook>("undertown").MemberOf.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
     }
 
     static async Task SendOut(Household home) => await home.Ask(new sally_go_c2s(home.Own(static role => role.State<ErrandBoard>().Places.Keys.First()), [home.HeroOf(Household.Sigrun)]));
