@@ -59,6 +59,7 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
         Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
+        WindowIcon.Show(Path.Combine(themeFolder, "icon.ico"));
         device = new WindowDevice();
         input = new WindowInput(world.Ui.Input, fullScreen);
         stillness = new Stillness(world, art);

@@ -71,6 +71,32 @@ public sealed class NoticeTests : WindowFixture
         Assert.Empty(Shown);
     }
 
+    /// <summary>Not everybody reads quickly, or in the language that he grew up with.</summary>
+    [Fact]
+    public void A_long_notice_stays_until_slow_readers_have_read_it_or_go_on()
+    {
+        const string Long = "Somebody is still being treated. Take another hero.";
+        Fly.showSystemTips("Sold");
+        RunSeconds(3.5);
+        Assert.Empty(Shown);
+        Fly.showSystemTips(Long);
+        RunSeconds(5);
+        Assert.Equal([Long], Shown);
+        RunSeconds(1);
+        Assert.Empty(Shown);
+
+        Fly.showSystemTips(Long);
+        RunSeconds(1);
+        Tap();
+        RunSeconds(3);
+        Assert.Equal([Long], Shown);
+        Tap();
+        RunSeconds(0.5);
+        Assert.Empty(Shown);
+
+        void Tap() => new Hand(World).Click(new Node("somewhere"));
+    }
+
     [Theory]
     [InlineData(1.5f, 0)]
     [InlineData(0, 2)]

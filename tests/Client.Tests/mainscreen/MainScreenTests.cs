@@ -383,7 +383,7 @@ public sealed class MainScreenTests : WindowFixture
     {
         List<string> told = [];
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
-        for (var frame = 0; frame < 400 && TipsManager.Instance.GetIsHadTip(); frame++)
+        for (var frame = 0; frame < 2000 && TipsManager.Instance.GetIsHadTip(); frame++)
         {
             var name = UIManager.Instance.popWndLayer!.FindDeep("openNode")!.Child("nameLb").Get<UILabel>()!.Text;
             if (told.LastOrDefault() != name) told.Add(name);

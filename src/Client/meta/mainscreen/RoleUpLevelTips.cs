@@ -64,7 +64,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        DelayCall(openNode.Active ? StaysWithNews : Stays, () => GoOn(isTapped: false));
+        DelayCall(openNode.Active ? Math.Max(StaysWithNews, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : Stays, () => GoOn(isTapped: false));
     }
 
     void GoOn(bool isTapped)

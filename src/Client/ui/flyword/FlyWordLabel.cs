@@ -3,12 +3,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One notice on its plate: texts and small icons of resources in a row. It rises, stays a while and fades.</summary>
+/// <summary>
+/// One notice on its plate: texts and small icons of resources in a row. It rises, stays a while and fades. A long one stays until slow
+/// readers have read it, or until the player goes on.
+/// </summary>
 [Template("FlyTip/SysgoNewTips")]
 public sealed partial class FlyWordLabel : WoxComponent
 {
     const int Gap = 10;
     const int Padding = 40;
+    /// <summary>The part of its time after which it would fade.</summary>
+    const float Staying = 0.88f;
 
     [Node("actionnode/infonode/pos")] Node m_posform;
     [Node("actionnode/infonode/infoLb")] UILabel m_labelgo;
@@ -19,6 +24,8 @@ public sealed partial class FlyWordLabel : WoxComponent
     int m_posX;
     int height;
     Action? m_finishCall;
+    Animator? animator;
+    double readAt;
 
     public string m_content { get; private set; } = "";
 
@@ -30,8 +37,27 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     public void setString(string textinfo)
     {
-        m_content = textinfo;
+        (m_content, readAt) = (textinfo, World.Clock.RealTime + ReadingTime.Of(textinfo));
         initStr();
+    }
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        animator = Node.Get<Animator>();
+        World.Ui.Touch.AnyPress += GoOn;
+        AtEnd(() => World.Ui.Touch.AnyPress -= GoOn);
+    }
+
+    void WaitForReaders(float part)
+    {
+        if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readAt ? 0 : 1;
+    }
+
+    /// <summary>Whoever touches something has read what has stood there for a while.</summary>
+    void GoOn(Node? touched, bool isDown)
+    {
+        if (isDown && animator is { Speed: 0 }) readAt = 0;
     }
 
     void initStr()
@@ -39,7 +65,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         m_posX = 0;
         initStringUI();
         FitPlate();
-        Node.GetOrAdd<QorPlayAnimtion>().Play("SysgoNewTips", onPlayEnd, null, AnimatorMode.Unscaled, true, false, false, true, false);
+        Node.GetOrAdd<QorPlayAnimtion>().Play("SysgoNewTips", onPlayEnd, WaitForReaders, AnimatorMode.Unscaled, true, false, false, true, false);
     }
 
     void initStringUI()

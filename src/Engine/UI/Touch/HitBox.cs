@@ -7,8 +7,8 @@ namespace Engine;
 /// </summary>
 public sealed class HitBox : Component
 {
-    /// <summary>A word that stands further away belongs to something else.</summary>
-    const float WidestGap = 12;
+    /// <summary>A word that stands further away belongs to something else, and so does one that reaches further down.</summary>
+    const float WidestGap = 12, LowestWord = 60;
 
     public HitBox() => IsInterface = true;
 
@@ -21,7 +21,9 @@ public sealed class HitBox : Component
     [Authored] public KeyTouch Keys { get; set; }
 
     /// <summary>The touched rectangle in the node's own space.</summary>
-    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Cover(Node)) : UiRectangle.Around(Center, Size);
+    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Own) : Own;
+
+    UiRectangle Own => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
 
     /// <summary>Fixes the box to what it covers now, a margin added all around.</summary>
     public void Fit(float margin = 0)
@@ -34,9 +36,10 @@ public sealed class HitBox : Component
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
     public bool Accepts(Vector2 point)
     {
-        var area = Area;
         // Most boxes are nowhere near: that is cheap to see.
-        if (!area.Through(Node.Matrix).Contains(point)) return false;
+        var own = Own;
+        if (!(own with { Bottom = own.Bottom - LowestWord }).Through(Node.Matrix).Contains(point)) return false;
+        var area = Area;
         var at = new Vector3(point, 0);
         if (!area.Contains(Local(Node, at))) return false;
         for (var node = Node; node is not null; node = node.Parent)
@@ -53,11 +56,12 @@ public sealed class HitBox : Component
     UiRectangle WithCaption(UiRectangle area)
     {
         var bottom = area.Bottom;
-        foreach (var child in Node.Children)
+        for (var i = 0; i < Node.Children.Count; i++)
         {
+            var child = Node.Children[i];
             if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
             var word = caption.Area.Moved(child.LocalPosition.AsVector2());
-            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - WidestGap) bottom = MathF.Min(bottom, word.Bottom);
+            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - WidestGap && word.Bottom > area.Bottom - LowestWord) bottom = MathF.Min(bottom, word.Bottom);
         }
         return area with { Bottom = bottom };
     }
