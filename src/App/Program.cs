@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using App;
@@ -46,7 +47,7 @@ try
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win32Exception)
 {
     if (options is { Headless: false, Frames: 0, Play: null }) ForPlayers.ComplainInWindow(e.Message, () => isAskedToEnd);
     else ForPlayers.Complain(e.Message);

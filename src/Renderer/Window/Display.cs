@@ -15,8 +15,11 @@ public static unsafe class Display
 
     static string? Find()
     {
+        if (OperatingSystem.IsWindows()) return WindowsGraphics.HasOpenGl33() ? null : WindowException.NoOpenGl;
         if (!OperatingSystem.IsLinux()) return null;
         var screen = Environment.GetEnvironmentVariable("DISPLAY");
+        if (string.IsNullOrEmpty(screen) && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+            return "This desktop shows programs for Wayland alone. Install XWayland (xwayland), then log in again.";
         if (string.IsNullOrEmpty(screen))
             return "There is no display: DISPLAY is not set. Start it on a desktop, with xvfb-run, or with --headless.";
         if (!NativeLibrary.TryLoad("libX11.so.6", out var x11)) return "The library libX11.so.6 is missing. Install libx11-6.";

@@ -22,6 +22,9 @@ public sealed class Window : IDisposable
     /// <summary>So many times as long as it is wide.</summary>
     const int LongestStrip = 10;
 
+    /// <summary>In a second of a game that is put away: it stands all but still, and yet hears when the system ends.</summary>
+    const int Naps = 20;
+
     const int LooksAtMemory = Clock.FramesPerSecond;
 
     readonly World world;
@@ -56,6 +59,7 @@ public sealed class Window : IDisposable
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
         Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
+        WindowIcon.Show(Path.Combine(themeFolder, "icon.ico"));
         device = new WindowDevice();
         input = new WindowInput(world.Ui.Input, fullScreen);
         stillness = new Stillness(world, art);
@@ -105,7 +109,8 @@ public sealed class Window : IDisposable
     void Open(string title, (int Width, int Height) pixels)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        // Raylib itself would sleep as long as the window is put away.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         HeldMemory.Keep();
         DrawingThreads.Choose(world.Service<Surroundings>().Quality);
         Raylib.InitWindow(pixels.Width, pixels.Height, title);
@@ -131,7 +136,7 @@ public sealed class Window : IDisposable
             FollowSize();
             smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
-            var isLeftOut = pace.Begin(clock.Elapsed) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
+            var isLeftOut = (pace.Begin(clock.Elapsed) || Raylib.IsWindowMinimized()) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
             if (isLeftOut) world.Clock.LeaveOut();
             isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames);
             art.Darkroom.BeginStep();
@@ -162,6 +167,11 @@ public sealed class Window : IDisposable
                 }
                 DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
                 ReportInput();
+            }
+            for (var nap = 0; nap < Naps && Raylib.IsWindowMinimized(); nap++)
+            {
+                Thread.Sleep(1000 / Naps);
+                Raylib.PollInputEvents();
             }
         }
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace StandIn;
 
 /// <summary>The servers without their network: one request after the other is answered and stored.</summary>
@@ -9,16 +11,19 @@ public sealed class GameServer
     /// <summary>Between two looks at what other machines have stored. People take longer to change their seat.</summary>
     const int SecondsUnseen = 5;
 
+    /// <summary>On a slow disk everybody waits for such a look: so many times as long comes none.</summary>
+    const int Rest = 50;
+
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
     bool isOver;
-    int lastLook;
+    int nextLook;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
-        (Log, Folder) = (log, data.Folder);
+        (Log, Data) = (log, data);
         Secrets = store.Get<Secrets>(Secrets.Name);
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
@@ -34,7 +39,8 @@ public sealed class GameServer
     public Action<string> Log { get; }
 
     /// <summary>In which they keep everything.</summary>
-    public string Folder { get; }
+    public string Folder => Data.Folder;
+    public GameData Data { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginDesk Logins { get; }
@@ -93,9 +99,10 @@ public sealed class GameServer
 
     void LookAround()
     {
-        if (game.Now - lastLook < SecondsUnseen) return;
-        lastLook = game.Now;
+        if (game.Now < nextLook) return;
+        var look = Stopwatch.StartNew();
         game.Store.TakeUpNews();
+        nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
     }
 
     /// <summary>What is under way is finished first. Nothing is stored any more: the next servers may have the folder.</summary>

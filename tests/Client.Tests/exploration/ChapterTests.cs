@@ -106,6 +106,15 @@ public sealed class ChapterTests : WindowFixture
             ? TextOf(sign, "opensLb") : "";
     }
 
+    [Theory]
+    [InlineData(2, "Daily tasks and new levels of the road teach you most")]
+    [InlineData(3, "Daily tasks teach you most")]
+    public void Nobody_is_sent_to_new_levels_when_there_are_none(int done, string told)
+    {
+        Standing.At(1, [done], lastLevel: 1003);
+        Assert.Equal(told, ExploreManager.Instance.HowToGrow());
+    }
+
     /// <summary>The list is caught while it slides in.</summary>
     [Fact]
     public void An_impatient_hand_leaves_list_and_page_together()

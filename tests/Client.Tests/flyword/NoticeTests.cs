@@ -80,7 +80,7 @@ public sealed class NoticeTests : WindowFixture
         RunSeconds(3.5);
         Assert.Empty(Shown);
         Fly.showSystemTips(Long);
-        RunSeconds(15);
+        RunSeconds(5);
         Assert.Equal([Long], Shown);
         RunSeconds(1);
         Assert.Empty(Shown);

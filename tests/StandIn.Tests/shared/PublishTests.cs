@@ -30,6 +30,24 @@ public sealed partial class PublishTests : IDisposable
         Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
     }
 
+    /// <summary>A system that was just installed, a remote desktop or a virtual machine has only what Windows itself brings.</summary>
+    [Fact(Explicit = true)]
+    public void The_Windows_program_says_that_the_graphics_driver_is_too_old()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "There is no Wine to start it with.");
+        var game = Path.Combine(folder, "game");
+        var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
+        Assert.True(code == 0, told);
+
+        // The box with these words waits for the player.
+        const string start = """
+            export WINEPREFIX=$PWD/wine WINEDEBUG=-all WINEDLLOVERRIDES="opengl32=" DOTNET_EnableWriteXorExecute=0
+            timeout 90 wine game/tinholm.exe --language en
+            wineserver -k -w
+            """;
+        Assert.Contains("This computer's graphics driver is too old", Run("bash", folder, "-c", start).Told);
+    }
+
     /// <summary>On Windows the separator at a folder's end would hide the quote behind it.</summary>
     [Fact]
     public void No_command_of_the_build_ends_a_quoted_folder_with_its_separator()

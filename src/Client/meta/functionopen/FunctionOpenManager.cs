@@ -62,6 +62,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// <summary>What it takes stands in the row, and nowhere else.</summary>
     internal string WhenOpen(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
+    /// <summary>The same where the function's name stands already.</summary>
+    internal string WhenItOpens(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : WhenOpen(funcId);
+
     /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
     public bool checkWndCanopenandFly(string wndName) =>
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);

@@ -87,10 +87,8 @@ public sealed partial class MainUIWnd
 
     static void Bind(Node button, string caption, Action click)
     {
-        var word = button.Child("btnLb").Get<UILabel>()!;
-        word.Text = Text(caption);
+        button.Child("btnLb").Get<UILabel>()!.Text = Text(caption);
         button.OnClick(click);
-        button.Get<HitBox>()!.ReachDownTo(word);
     }
 
     /// <summary>Turns to the other page. Both are in view while they change places.</summary>

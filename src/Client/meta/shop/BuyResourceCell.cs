@@ -26,7 +26,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
     {
         m_cell ??= m_itemCell.Create(m_itemcellPos).Add<BaseItemCell>();
         m_cell.SetData(ItemRow.Item(m_data.type, m_data.count));
-        m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count);
+        m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count, ItemUtil.getItemName(m_data.type));
         m_BtnLb.Text = Text("COMMON_BUY_STR");
         ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, m_data.price);
         base.initCell();

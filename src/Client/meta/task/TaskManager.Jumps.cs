@@ -185,7 +185,7 @@ public sealed partial class TaskManager
         else
         {
             if (LevelToPlay(levels) is > 0 and var needed)
-                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{Text("EXPLORE_HOW_TO_LEVEL_STR")}");
+                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{explore.HowToGrow()}");
             explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
         }
     }

@@ -43,7 +43,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public void UpdateLockState()
     {
         m_lockform.Active = GetIsLocked();
-        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.WhenOpen(Door.Function);
+        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.WhenItOpens(Door.Function);
     }
 
     public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);

@@ -57,6 +57,10 @@ public sealed partial class ExploreManager
         return Text("EXPLORE_CHAPTER_NEXT_STR", LevelToOpen(IdOf(next), difficulty));
     }
 
+    /// <summary>What raises the player's own level most. New levels of the road do, as long as there are any.</summary>
+    public string HowToGrow() => Text(
+        explore_section_proto.Instance._table.Exists(row => GetLevelIsOpen(row.Number) && !GetLevelIsPass(row.Number)) ? "EXPLORE_HOW_TO_LEVEL_STR" : "EXPLORE_ONLY_TASKS_STR");
+
     /// <summary>And for nothing else.</summary>
     bool WaitsForLevel(int chapter, int difficulty) => m_data.GetChapterIsUnLockByTask(chapter, difficulty) && LevelToOpen(chapter, difficulty) > 0;
 

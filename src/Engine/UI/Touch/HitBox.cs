@@ -3,10 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Makes its node take touches. Without a size of its own it covers the node's widget, or else all widgets below.
+/// Makes its node take touches. Without a size of its own it covers the node's widget with the word below it, or else all widgets below.
 /// </summary>
 public sealed class HitBox : Component
 {
+    /// <summary>A word that stands further away belongs to something else, and so does one that reaches further down.</summary>
+    const float WidestGap = 12, LowestWord = 60;
+
     public HitBox() => IsInterface = true;
 
     [Authored] public Vector2 Center { get; set; }
@@ -18,7 +21,9 @@ public sealed class HitBox : Component
     [Authored] public KeyTouch Keys { get; set; }
 
     /// <summary>The touched rectangle in the node's own space.</summary>
-    public UiRectangle Area => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
+    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Own) : Own;
+
+    UiRectangle Own => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
 
     /// <summary>Fixes the box to what it covers now, a margin added all around.</summary>
     public void Fit(float margin = 0)
@@ -28,20 +33,13 @@ public sealed class HitBox : Component
         Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
     }
 
-    /// <summary>Takes in the word below a button, which is its child, but grows no wider: its neighbours stand close.</summary>
-    public void ReachDownTo(UIWidget caption)
-    {
-        var area = Cover(Node);
-        area = area with { Bottom = MathF.Min(area.Bottom, caption.Area.Moved(caption.Node.LocalPosition.AsVector2()).Bottom) };
-        (Center, Size) = (area.Center, new(area.Width, area.Height));
-    }
-
     /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
     public bool Accepts(Vector2 point)
     {
-        var area = Area;
         // Most boxes are nowhere near: that is cheap to see.
-        if (!area.Through(Node.Matrix).Contains(point)) return false;
+        var own = Own;
+        if (!(own with { Bottom = own.Bottom - LowestWord }).Through(Node.Matrix).Contains(point)) return false;
+        var area = Area;
         var at = new Vector3(point, 0);
         if (!area.Contains(Local(Node, at))) return false;
         for (var node = Node; node is not null; node = node.Parent)
@@ -53,6 +51,20 @@ public sealed class HitBox : Component
     }
 
     protected internal override void OnCreate() => World.Ui.Order.Add(this);
+
+    /// <summary>Many aim at what they read, not at the picture above it. It grows no wider: its neighbours stand close.</summary>
+    UiRectangle WithCaption(UiRectangle area)
+    {
+        var bottom = area.Bottom;
+        for (var i = 0; i < Node.Children.Count; i++)
+        {
+            var child = Node.Children[i];
+            if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
+            var word = caption.Area.Moved(child.LocalPosition.AsVector2());
+            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - WidestGap && word.Bottom > area.Bottom - LowestWord) bottom = MathF.Min(bottom, word.Bottom);
+        }
+        return area with { Bottom = bottom };
+    }
 
     static Vector2 Local(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
 

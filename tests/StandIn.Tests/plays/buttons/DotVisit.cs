@@ -58,9 +58,17 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     void Judge(Button[] way, Button door)
     {
-        var found = Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
+        var found = Found(door);
+        // A stamp comes down before its prize is shown.
+        for (var wait = 0; wait < Second && found.Length == 0; wait++)
+        {
+            World.Step();
+            found = Found(door);
+        }
         (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"nothing in {Top}")}");
     }
+
+    static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
 
     /// <summary>A button that offers something, another dot, or what is new, as side tasks are. Tabs promise themselves.</summary>
     static string Find(Button door)

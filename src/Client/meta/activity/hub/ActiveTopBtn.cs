@@ -24,7 +24,6 @@ public sealed partial class ActiveTopBtn : WoxComponent
     {
         m_data = vo;
         (icon.SpriteName, nameLb.Text) = (vo.p_iconname, Text(vo.p_namekey));
-        Node.Get<HitBox>()!.ReachDownTo(nameLb);
     }
 
     /// <summary>For a button of this kind alone.</summary>

@@ -23,6 +23,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     [Node("explorenode/chapterinfo/chapternameLb")] UILabel chapternameLb;
     [Node("explorenode/chapterinfo/opensnode")] Node opensnode;
     [Node("explorenode/chapterinfo/opensnode/opensLb")] UILabel opensLb;
+    [Node("explorenode/chapterinfo/opensnode/howLb")] UILabel howLb;
     [Node("explorenode/pos")] Node pos;
 
     readonly List<ExploreLevelCell> m_levelCells = [], m_willrecyclelevelCells = [];
@@ -115,6 +116,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     void ShowWait()
     {
         opensLb.Text = ExploreManager.Instance.WaitText(m_chapterId, p_getCurDifficulty());
+        howLb.Text = ExploreManager.Instance.HowToGrow();
         opensnode.Active = opensLb.Text.Length > 0;
     }
 
