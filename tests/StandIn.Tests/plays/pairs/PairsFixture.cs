@@ -63,8 +63,9 @@ public abstract class PairsFixture
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
         Luck.Repeat(1);
-        await venture.End(home);
-        if (second is not null && !isRefused) await second.End(home);
+        // A fight has to be over before he can look after anything else.
+        Venture[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
+        foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)
         {
             home.Refused.Clear();
