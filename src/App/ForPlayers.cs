@@ -1,4 +1,3 @@
-using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Client;
@@ -14,9 +13,12 @@ static class ForPlayers
 
     static readonly (int Width, int Height) smallWindow = (1000, 562);
 
-    /// <summary>What desktops show a text with, the best first; the text comes last.</summary>
-    static readonly (string Program, string[] Options)[] boxes =
-        [("zenity", ["--error", "--no-markup", "--title", "Tinholm", "--text"]), ("kdialog", ["--title", "Tinholm", "--error"]), ("xmessage", ["-center"])];
+    /// <summary>What desktops show a text with, the best first. It outlives the game, so it must not hold what whoever started that listens to.</summary>
+    const string Box = """
+        for box in 'zenity --error --no-markup --title Tinholm --text' 'kdialog --title Tinholm --error' 'xmessage -center'; do
+          command -v ${box%% *} > /dev/null && exec $box "$1" < /dev/null > /dev/null 2>&1
+        done
+        """;
 
     public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
@@ -34,21 +36,7 @@ static class ForPlayers
     {
         if (!Is) return;
         if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
-        else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) _ = Array.Exists(boxes, box => Start(box.Program, [.. box.Options, reason]));
-    }
-
-    static bool Start(string program, string[] arguments)
-    {
-        try
-        {
-            Process.Start(program, arguments).Dispose();
-            return true;
-        }
-        catch (Win32Exception)
-        {
-            // This desktop has another one.
-            return false;
-        }
+        else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
     }
 
     /// <summary>The same before there is a window. Whoever has started the game by a double click sees no terminal, so it opens one where the system has no box for that.</summary>

@@ -49,8 +49,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>One of the texts that clients show, in English where the language lacks it.</summary>
     public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
 
-    /// <summary>What the game calls itself before its letters and lines, in all languages.</summary>
-    internal HashSet<string> Voices => field ??= PlayerNames.VoicesIn(data);
+    internal HashSet<string> Voices => data.Voices;
 
     /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
     public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);

@@ -1,13 +1,16 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 
 namespace StandIn;
 
 /// <summary>The data tables, read from the content that the clients download.</summary>
-public sealed class GameData(Content content, string workFolder)
+/// <param name="known">That of other servers with the same content: what they have read is not read again.</param>
+public sealed class GameData(Content content, string workFolder, GameData? known = null)
 {
     const string Bundle = "data/tables.bundle";
 
-    readonly Dictionary<(Type, string), Iproto> tables = [];
+    readonly ConcurrentDictionary<(Type, string), Iproto> tables = known?.tables ?? [];
+    HashSet<string>? voices = known?.voices;
 
     /// <summary>A bundle is read in place, so it has to leave its archive. What fails once, as while new content takes its place, is tried again.</summary>
     readonly Lazy<string> unpacked = new(() =>
@@ -26,6 +29,9 @@ public sealed class GameData(Content content, string workFolder)
 
     /// <summary>The servers' own folder.</summary>
     public string Folder => workFolder;
+
+    /// <summary>What the game calls itself before its letters and lines, in all languages.</summary>
+    internal HashSet<string> Voices => voices ??= PlayerNames.VoicesIn(this);
 
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
     public T Table<T>(string language = "") where T : Iproto, new()

@@ -23,7 +23,7 @@ public sealed class GameServer
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
-        (Log, Folder) = (log, data.Folder);
+        (Log, Data) = (log, data);
         Secrets = store.Get<Secrets>(Secrets.Name);
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
@@ -39,7 +39,8 @@ public sealed class GameServer
     public Action<string> Log { get; }
 
     /// <summary>In which they keep everything.</summary>
-    public string Folder { get; }
+    public string Folder => Data.Folder;
+    public GameData Data { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
     internal LoginDesk Logins { get; }

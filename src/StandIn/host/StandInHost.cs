@@ -28,11 +28,12 @@ public sealed class StandInHost : IAsyncDisposable
     /// <summary>Starts the servers on the ports of the last time when these are free, so that clients find them again.</summary>
     /// <param name="folder">Where everything is kept that the servers know.</param>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
-    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true)
+    /// <param name="known">See <see cref="GameData"/>.</param>
+    public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true, GameData? known = null)
     {
         var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
         var ports = store.GetSpare<Ports>(Ports.Name);
-        var server = new GameServer(store, new GameData(content, folder), clock ?? TimeProvider.System, log ?? (_ => { }));
+        var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
         if (ports.AreSound) host = await TryStart(server, ports);
         host ??= await Start(server, new Ports());

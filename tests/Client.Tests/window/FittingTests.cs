@@ -1,8 +1,6 @@
 using System.Numerics;
 using Client.Tests.Assets;
 using Engine;
-using Pictures;
-using Renderer;
 
 namespace Client.Tests.Windows;
 
@@ -13,20 +11,6 @@ public sealed class FittingTests : ContentFixture
     const float Bearable = 4;
 
     readonly record struct Fault(string Window, string Path, string What);
-
-    /// <summary>Real letters, and sprites of their true sizes, without a window.</summary>
-    sealed class Letters : IUiArt, IDisposable
-    {
-        readonly NullUiArt plain = new();
-        readonly UiArt art = new(Theme.Load(PictureTest.ThemeFolder));
-
-        public Region Sprite(string name) => art.Sprite(name);
-        public IEnumerable<string> Names(string prefix) => art.Names(prefix);
-        public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => plain.GlyphRegion(font, glyph, size, outline);
-        public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) => art.Shape(text, weight, size, glyphs);
-        public float Ascent(FontWeight weight, float size) => art.Ascent(weight, size);
-        public void Dispose() => art.Dispose();
-    }
 
     /// <summary>By window and label, the sprite on which the English text lies.</summary>
     readonly Dictionary<(string, string), string> grounds = [];
@@ -42,7 +26,7 @@ public sealed class FittingTests : ContentFixture
     [MemberData(nameof(Languages))]
     public void No_text_covers_another_or_breaks_inside_a_word(ELanguage language)
     {
-        using var letters = new Letters();
+        using var letters = new TrueLetters();
         World.Ui.Art = letters;
         var known = Faults(ELanguage.EN).Select(static fault => (fault.Window, fault.Path)).ToHashSet();
         var found = Faults(language).Where(fault => !known.Contains((fault.Window, fault.Path))).Select(static fault => $"{fault.Window}: {fault.What}").Distinct().ToArray();

@@ -126,7 +126,8 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
-        using var game = Launch("/bin/sh", "", "-c", $"LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
+        // Without a path it finds no box of the desktop, which would stay behind.
+        using var game = Launch("/bin/sh", "", "-c", $"PATH= LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);

@@ -15,6 +15,7 @@ public sealed class Servers : IAsyncDisposable
     static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
 
     string folder = "";
+    GameData? known;
 
     Servers() { }
 
@@ -28,14 +29,27 @@ public sealed class Servers : IAsyncDisposable
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
-        servers.GoToNoon();
-        Luck.Repeat(1);
-        await servers.StartHost();
-        return servers;
+        return await servers.Begin();
+    }
+
+    /// <summary>For plays by the hundred: they read no table that the last ones have read.</summary>
+    public static async Task<Servers> StartLike(Servers? last)
+    {
+        var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName, known = last?.Host.Server.Data };
+        servers.WriteContent([]);
+        return await servers.Begin();
     }
 
     /// <summary>Those of another process: nothing is known of them here.</summary>
     public static Servers Elsewhere() => new();
+
+    async Task<Servers> Begin()
+    {
+        GoToNoon();
+        Luck.Repeat(1);
+        await StartHost();
+        return this;
+    }
 
     /// <summary>An ordinary Thursday: no fair, no other goods in the shop, and no midnight by chance. The town's calendar begins anew every four weeks.</summary>
     void GoToNoon()
@@ -76,7 +90,7 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false);
+    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), Clock, Lines.Add, survivesPowerCuts: false, known);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {

@@ -27,7 +27,7 @@ public sealed class ShopServerTests : RoleFixture
         foreach (var count in new[] { 2, 0, -1, int.MaxValue }) await Refused<mall_error_s2c>(new mall_buy_c2s(Ticket, count));
         Assert.Equal(before - 300, Has(Gold));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Assert.Contains((await Player.Ask(null)).OfType<mall_update_s2c>().Single().list, static goods => goods is { id: Ticket, bought_count: 0 });
+        Assert.Contains((await Player.Ask(null)).OfType<mall_reinit_s2c>().Single().list, static goods => goods is { id: Ticket, bought_count: 0 });
         await Ask<mall_buy_success_s2c>(new mall_buy_c2s(Ticket, 3));
     }
 
@@ -58,7 +58,7 @@ public sealed class ShopServerTests : RoleFixture
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
             var news = await Player.Ask(null);
-            int[] rare = [.. news.OfType<mall_update_s2c>().Single().list.Select(static goods => goods.id).Where(static id => id is > 3 and < 11)];
+            int[] rare = [.. news.OfType<mall_reinit_s2c>().Single().list.Select(static goods => goods.id).Where(static id => id is > 3 and < 11)];
             if (seen.Count > 0) await Refused<mall_error_s2c>(new mall_buy_c2s(seen[^1], 1));
             seen.AddRange(rare);
             foreach (var id in rare)

@@ -78,6 +78,14 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
+    public async Task Whoever_stays_over_midnight_has_come_on_one_day_more()
+    {
+        const int days = 405001;
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        Assert.Equal(2, Assert.Single((await Player.Ask(null)).OfType<quest_update_s2c>().SelectMany(static news => news.quests), static task => task.protoid == days).value);
+    }
+
+    [Fact]
     public async Task Work_on_other_buildings_raises_no_Lamphouse()
     {
         const int Lamphouse = 404201, Higher = 404202;

@@ -6,8 +6,10 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>Goes through all windows of the game, as a player sees them who has been everywhere.</summary>
-public abstract partial class WindowWalk() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
+public abstract partial class WindowWalk(Action prepare, Action<Role> live) : ClientFixture(prepare, (host, _) => SampleLogin.Begin(host, live))
 {
+    protected WindowWalk() : this(Client.Tests.Windows.Interface.Build, EveryButtonTests.Experience) { }
+
     /// <summary>Fewer would mean that the walk itself has come to a halt.</summary>
     protected const int Expected = 225;
 

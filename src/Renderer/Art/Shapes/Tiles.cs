@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Tiles are things a player owns. Options: quality=1..6, beads to count it on the rim, icon=NAME.</summary>
+/// <summary>Tiles are things a player owns. Options: quality=1..6, beads to count it on the rim, icon=NAME, round for those that colour alone would not tell apart.</summary>
 static class Tiles
 {
     public static void Tile(Easel easel, SpriteStyle style, SKRect box)
     {
         var quality = QualityOf(easel, style);
-        var field = Body(easel, style, box, Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Radius);
+        var field = Body(easel, style, box, Math.Min(box.Width, box.Height) * (style.Has("round") ? 0.5f : easel.Tokens.Sprite.Tile.Radius));
         using (field)
         {
             easel.Sheen(field, field.Bounds, easel.Tokens.Sprite.Tile.Sheen);

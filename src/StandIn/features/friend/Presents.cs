@@ -21,6 +21,17 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
+    /// <summary>A present that still waits outlasts whoever has sent it.</summary>
+    public void Forget(Role role)
+    {
+        foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
+        {
+            if (other.BondWith(role.Id, FriendType.FRIEND) is not { Presents: > 0 } bond) continue;
+            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.Presents * Worth);
+            bond.Presents = 0;
+        }
+    }
+
     void Give(Role role, friend_send_gift_c2s ask)
     {
         var bond = Friend(role, ask.roleid);

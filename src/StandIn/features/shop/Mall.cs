@@ -19,7 +19,8 @@ public sealed class Mall(Game game) : IFeature, IAct
 
     public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
 
-    public void NewDay(Role role) => role.Send(new mall_update_s2c(Offers(role)));
+    /// <summary>All of them: what was there yesterday may be gone.</summary>
+    public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 

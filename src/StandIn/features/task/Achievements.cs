@@ -25,6 +25,12 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
 
+    /// <summary>Days pass without a deed. Whoever enters hears of them with all others.</summary>
+    public void NewDay(Role role)
+    {
+        if (role.IsPlaying) role.Did(Deed.Days);
+    }
+
     public IEnumerable<TaskRecord> Open(Role role)
     {
         var honours = role.State<Honours>();

@@ -113,7 +113,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void ShowMoves()
     {
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);
-        turn.Active = moves > 0 && Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
+        turn.Active = turnVeil.Active = moves > 0 && Battle.IsInSelfAction && !Battle.GetIsHadActionCommandBattle;
         turnLb.Text = Text("BATTLE_MOVES_LEFT_STR", moves);
     }
 

@@ -32,6 +32,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     [Node("BottomCenter/blacknode")] Node m_blacknode;
     [Node("BottomCenter/turnSp")] Node turn;
     [Node("BottomCenter/turnSp/turnLb")] UILabel turnLb;
+    [Node("BottomCenter/blacknode/turnVeilSp")] Node turnVeil;
     [Node("choosenode")] Node m_choosenode;
 
     readonly List<ExploreAdditionCell> m_goodscells = [];

@@ -1,0 +1,91 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A client that was there while something happened knows what one knows that has only just come. Run with "--long".</summary>
+public sealed class MemoryTests
+{
+    /// <summary>What nobody looks at any more, and what is of the moment.</summary>
+    static readonly string[] passing =
+    [
+        // Of heroes who have gone, and of what has been chosen.
+        "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
+        // Of a hunt and a group that are over, a way that begins anew and a boss that is gone.
+        "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
+        "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
+        // A name that is there twice, and one that letters had when they came.
+        "m_dataDict[5002]", "p_toname",
+        // Whoever has opened a page of guests to all, as the client was first told.
+        "RecruitManager.m_data.p_list has {p_type:3",
+    ];
+
+    public static TheoryData<string, bool> Accidents
+    {
+        get
+        {
+            TheoryData<string, bool> all = [];
+            foreach (var what in Accident.All.Where(static one => !one.Value.EndsSession).Select(static one => one.Key).Prepend(""))
+                foreach (var ends in (bool[])[false, true]) all.Add(what, ends);
+            return all;
+        }
+    }
+
+    sealed class Visit(Household home) : ServedBattleFixture(home.Servers, () =>
+        SampleLogin.Enter(home.Captain.Uid, home.Captain.RoleId, home.Servers.Host.Ports.Web, home.Servers.Host.Server.Secrets.LoginPassword))
+    {
+        public void Ask(base_message? request)
+        {
+            if (request is null) Global.httpClietnMgr.ForceHeartBeat();
+            else NetWorkManager.Instance.SendMsg(request, isLock: true, needKey: true);
+            World.Run(10);
+            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "nobody answers");
+            World.Run(30);
+        }
+
+        public HashSet<string> Remember()
+        {
+            PopWindowManager.Instance.hideAll();
+            Ask(null);
+            Ask(null);
+            return Memory.Now();
+        }
+
+        public string Faults => string.Join('\n', Errors);
+    }
+
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Accidents))]
+    public async Task Whoever_was_there_knows_what_a_newcomer_knows(string what, bool ends)
+    {
+        Global.isSessionOpen = false;
+        await using var home = await Household.Found();
+        // After a week of farewell there is nobody left.
+        var ventures = Venture.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
+        foreach (var venture in ventures) await venture.Begin(home);
+        HashSet<string> there, newcomer, other;
+        string faults;
+        using (var visit = new Visit(home))
+        {
+            home.Hand = visit.Ask;
+            if (Accident.All.TryGetValue(what, out var accident)) await accident.Happen(home);
+            if (ends) foreach (var venture in ventures) await venture.End(home);
+            there = visit.Remember();
+            faults = visit.Faults;
+        }
+        home.Hand = null;
+        using (var visit = new Visit(home)) newcomer = visit.Remember();
+        // What a client counts from its own start is another second now.
+        Thread.Sleep(1000);
+        using (var visit = new Visit(home)) other = visit.Remember();
+        // Whoever has left his guild does not ask what it was.
+        if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
+            foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
+        HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];
+        string[] different = [.. there.Except(newcomer).Select(static line => $"- {line}").Concat(newcomer.Except(there).Select(static line => $"+ {line}"))
+            .Where(line => Subject(line[2..]) is var subject && !vague.Contains(subject) && !passing.Any(line.Contains)).OrderBy(static line => line[2..])];
+        Assert.True(faults.Length == 0 && different.Length == 0, $"{faults}\n{string.Join('\n', different)}");
+    }
+
+    static string Subject(string line) => line.Split(" = ")[0].Split(" has ")[0];
+}

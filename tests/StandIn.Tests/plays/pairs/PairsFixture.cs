@@ -1,0 +1,94 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>What a captain owns after some things have been under way. Each play takes a while, so most are compared with the same ones.</summary>
+public abstract class PairsFixture
+{
+    /// <summary>What is over by then, or ends with it.</summary>
+    private protected static readonly Dictionary<string, string[]> rightly = new()
+    {
+        ["a new building"] = ["the town pulled down"],
+        ["a watch"] = ["the guild left", "thrown out of the guild", "the guild dissolved"],
+        ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
+        ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
+        ["an application"] = ["the guild dissolved", "the friend deleted"],
+        // The second time he roots out what he has just sown, and pays for other skills once more.
+        ["a field"] = ["a field"],
+        ["new skills of an amulet"] = ["new skills of an amulet"],
+        ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
+    };
+
+    static readonly Venture nothing = new(static _ => Task.CompletedTask, static _ => Task.CompletedTask);
+
+    static readonly Dictionary<(string, double), Outcome> alone = [];
+
+    /// <summary>Servers fight without a client's session.</summary>
+    protected PairsFixture() => Global.isSessionOpen = false;
+
+    public static TheoryData<string> Ventures => [.. Venture.All.Keys];
+
+    /// <param name="IsRefused">The second thing could not begin.</param>
+    private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
+
+    /// <param name="isLucky">Chance finds other things at another time, but not nothing.</param>
+    private protected static void Compare(List<string> faults, string what, SortedDictionary<string, long> gained, SortedDictionary<string, long> due, bool isLucky, params string[] apart)
+    {
+        if (isLucky && gained.Values.Any(static more => more > 0)) return;
+        var missing = Difference(gained, due).Where(each => each.Value < 0 && !apart.Any(each.Key.StartsWith)).ToArray();
+        if (missing.Length > 0) faults.Add($"{what}: {string.Join(", ", missing.Select(static each => $"{each.Key} {each.Value}"))}");
+    }
+
+    private protected static async Task<Outcome> Calm(string name, double hours)
+    {
+        if (!alone.TryGetValue((name, hours), out var known)) known = alone[(name, hours)] = await Play(Venture.All[name] with { Hours = hours }, null);
+        return known;
+    }
+
+    private protected static async Task<Outcome> Alone(string what, double hours)
+    {
+        if (!alone.TryGetValue((what, hours), out var known)) known = alone[(what, hours)] = await Play(nothing with { Hours = hours }, Accident.All.GetValueOrDefault(what));
+        return known;
+    }
+
+    private protected static async Task<Outcome> Play(Venture venture, Accident? accident, Venture? second = null)
+    {
+        const double moment = 0.01;
+        await using var home = await Household.Found();
+        await venture.Begin(home);
+        if (accident is not null) await accident.Happen(home);
+        var refused = home.Refused.Count;
+        if (second is not null) await Try(second, home);
+        var isRefused = home.Refused.Count > refused;
+        home.Refused.RemoveRange(refused, home.Refused.Count - refused);
+        await home.Pass(venture.Hours + moment);
+        Luck.Repeat(1);
+        // A fight has to be over before he can look after anything else.
+        Venture[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
+        foreach (var each in open) await each.End(home);
+        if (accident?.Mend is { } mend)
+        {
+            home.Refused.Clear();
+            await mend(home);
+            await venture.End(home);
+        }
+        await home.Return();
+        return new(home.Worth(), [.. home.Refused, .. home.Servers.Lines.Where(static line => line.Contains("FAILED", StringComparison.Ordinal))], isRefused);
+    }
+
+    /// <summary>Some have to be prepared on the servers, which refuse it like a request when the first thing is in the way.</summary>
+    static async Task Try(Venture second, Household home)
+    {
+        try
+        {
+            await second.Begin(home);
+        }
+        catch (Refusal e)
+        {
+            home.Refused.Add(e.Message);
+        }
+    }
+
+    private protected static SortedDictionary<string, long> Difference(SortedDictionary<string, long> one, SortedDictionary<string, long> other) =>
+        new(one.Keys.Union(other.Keys).ToDictionary(static key => key, key => one.GetValueOrDefault(key) - other.GetValueOrDefault(key)));
+}

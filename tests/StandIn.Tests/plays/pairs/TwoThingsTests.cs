@@ -1,0 +1,27 @@
+namespace StandIn.Tests;
+
+/// <summary>Two things that a captain has under way at once bring what each of them brings. Run with "--long".</summary>
+public sealed class TwoThingsTests : PairsFixture
+{
+    /// <summary>Also the same once more, from another window. What is refused because of the first has cost nothing.</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Ventures))]
+    public async Task Two_things_at_once_bring_what_each_brings(string name)
+    {
+        var first = Venture.All[name];
+        List<string> faults = [];
+        foreach (var (what, second) in Venture.All.SkipWhile(other => other.Key != name))
+        {
+            // A new fight takes the place of one that is still open.
+            if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
+            var hours = Math.Max(first.Hours, second.Hours);
+            var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);
+            faults.AddRange(both.Faults.Select(fault => $"{what}: {fault}"));
+            if (rightly.GetValueOrDefault(name, []).Contains(what)) continue;
+            var gains = Difference((await Calm(name, hours)).Worth, without);
+            if (!both.IsRefused && what != name) gains = Difference(gains, Difference(without, (await Calm(what, hours)).Worth));
+            Compare(faults, what, Difference(both.Worth, without), gains, first.IsLucky || second.IsLucky);
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}

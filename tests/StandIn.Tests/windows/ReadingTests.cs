@@ -1,0 +1,116 @@
+using Client;
+using Client.Tests;
+using Client.Tests.Windows;
+using Engine;
+using Xunit.v3;
+
+namespace StandIn.Tests;
+
+/// <summary>All windows of a player who has been everywhere, owns millions and bears a name as wide as any, in every language.</summary>
+public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
+{
+    const string WideName = "Wilhelmwimmamm";
+    const int Millions = 8_765_432;
+    /// <summary>So much of two texts may touch.</summary>
+    const float Bearable = 4;
+    /// <summary>As high as nine points on a notebook of thirteen inches.</summary>
+    const float SmallestSize = 13.5f;
+
+    public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
+
+    static void Thrive(Role role)
+    {
+        EveryButtonTests.Experience(role);
+        role.SetText(RoleKey.Name, WideName);
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Millions);
+    }
+
+    /// <summary>Before the login, since managers keep the texts that they have read.</summary>
+    static void Speak()
+    {
+        var language = (ELanguage)((IXunitTest)TestContext.Current.Test!).TestMethodArguments[0]!;
+        GameLanguageInternal.Instance.forceSetLan(language);
+        GameLanguageManager.Instance.setLan(language);
+        GameProtoManager.Instance.doDestory();
+        Global.gameProtoMgr = new GameProtoManager();
+        var isReady = false;
+        Global.gameProtoMgr.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Current.Step();
+        Assert.Equal((true, language), (isReady, GameLanguageManager.Instance.Lan));
+        Interface.Build();
+    }
+
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Languages))]
+    public void Nothing_keeps_anybody_from_reading_a_window(ELanguage language)
+    {
+        using var letters = new TrueLetters();
+        World.Ui.Art = letters;
+        List<string> found = [];
+        var windows = 0;
+        foreach (var name in AllWindows())
+        {
+            if (Open(name) is not { } window) continue;
+            windows++;
+            string[] faults = [.. FaultsOf(window.Node)];
+            if (faults.Length == 0) continue;
+            // Much is still on its way to its place.
+            Run(4 * Clock.FramesPerSecond);
+            if (!window.IsDestroyed) found.AddRange(faults.Intersect(FaultsOf(window.Node)).Select(fault => $"{name}: {fault}"));
+        }
+        Assert.True(found.Count == 0, $"{language}:\n{string.Join('\n', found)}");
+        Assert.True(windows >= Expected, $"only {windows} windows were opened");
+    }
+
+    IEnumerable<string> FaultsOf(Node window)
+    {
+        UILabel[] labels = [.. Seen(window).OfType<UILabel>().Where(static label => label.Text.Length > 0 && label.IsInSight && !IsFaded(label.Node))];
+        return labels.SelectMany(FaultsOf).Concat(Crossings(labels)).Concat(UnderButtons(window, labels));
+    }
+
+    IEnumerable<string> FaultsOf(UILabel label)
+    {
+        if (label.FinalFontSize * MathF.Abs(label.Node.Matrix.M22) < SmallestSize) yield return $"too small: {Shown(label)}";
+        if (label.SplitsWords) yield return $"breaks inside a word: {Shown(label)}";
+        if (label.Overflow == Overflow.Shrink && (label.TextSize.X > label.Width + Bearable || label.TextSize.Y > label.Height + label.FinalFontSize / 4))
+            yield return $"leaves its place: {Shown(label)}";
+        if (label.Overflow == Overflow.Clamp && LinesOf(label) > LinesShown(label))
+            yield return $"is cut off: {Shown(label)}";
+        var (ink, screen) = (label.Ink, World.Ui.View.Inner.Grown(Bearable));
+        // Lists can be scrolled.
+        if (!label.Node.Lists.Any() && (ink.Left < screen.Left || ink.Right > screen.Right || ink.Top > screen.Top || ink.Bottom < screen.Bottom))
+            yield return $"leaves the screen: {Shown(label)}";
+    }
+
+    static int LinesOf(UILabel label) => label.Wrap(UILabel.StripMarks(label.Text), label.Width).Split('\n').Length;
+
+    static int LinesShown(UILabel label) => 1 + (int)Math.Round((label.TextSize.Y - label.FontSize) / (label.FontSize * UILabel.LineHeight));
+
+    static IEnumerable<string> Crossings(UILabel[] labels) =>
+        from pair in labels.Index()
+        from other in labels.Skip(pair.Index + 1)
+        where pair.Item.Text != other.Text && Crosses(pair.Item.Ink, other.Ink)
+        select $"one over the other: {Shown(pair.Item)} | {Shown(other)}";
+
+    /// <summary>Rows that can be touched hold their texts, and other buttons, whole.</summary>
+    static IEnumerable<string> UnderButtons(Node window, UILabel[] labels) =>
+        from button in Seen(window).OfType<UISprite>()
+        where button.Node.Get<UIButton>() is not null && !IsFaded(button.Node)
+        let area = button.Area.Through(button.Node.Matrix)
+        where button.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(area.Center))
+        from label in labels
+        where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Crosses(label.Ink, area) && label.Ink.Common(area).Width < label.Ink.Width - 1
+        select $"{Shown(label)} runs into the button {button.Node.Name}";
+
+    /// <summary>What a show has had fades with all that lies below it.</summary>
+    static bool IsFaded(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsFaded(node.Parent));
+
+    static bool Crosses(in UiRectangle one, in UiRectangle other)
+    {
+        var common = one.Common(other);
+        return common.Width > Bearable && common.Height > Bearable;
+    }
+
+    static string Shown(UILabel label) => $"{label.Node.Name} \"{UILabel.StripMarks(label.Text).Replace('\n', ' ')}\"";
+}
