@@ -128,6 +128,11 @@ FileStream Claim(string folder)
     {
         throw Fault(AppConfig.VERSION_MSG_GAME_RUNS, folder);
     }
+    catch (UnauthorizedAccessException)
+    {
+        // Copied from another computer, and still its owner's.
+        throw Fault(AppConfig.VERSION_MSG_NO_ACCESS, folder);
+    }
 }
 
 bool NamesServers()
@@ -161,6 +166,7 @@ bool Begin()
     if (servers is OwnServers own)
     {
         (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
+        GameLauncher.KeptIn = options.Data == ForPlayers.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {Path.GetDirectoryName(own.Configuration)}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault)
             throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();

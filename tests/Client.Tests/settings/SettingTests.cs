@@ -91,6 +91,22 @@ public sealed class SettingTests : ContentFixture
         Assert.True(window.Child("shownode/Inheritnode/Rerwardnode").ActiveInHierarchy);
     }
 
+    /// <summary>Servers of this computer know no code of another one.</summary>
+    [Fact]
+    public void Whoever_changes_computers_reads_which_folder_to_take_along()
+    {
+        GameLauncher.KeptIn = "/home/wren/Tinholm";
+        PopWindowManager.Instance.open(WndNameDefine.INHERIT_WND_NAME);
+        World.Run(40);
+        Assert.Contains(GameLauncher.KeptIn, PopWindowManager.Instance.getWndByname(WndNameDefine.INHERIT_WND_NAME)!.Node.Child("TitleLabel").Get<UILabel>()!.Text);
+        PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
+        World.Run(40);
+        var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
+        new Hand(World).Click(window.Child("LiftChoseNode/Tag/3"));
+        World.Run(10);
+        Assert.All(["Infonode", "Rerwardnode"], part => Assert.Contains(GameLauncher.KeptIn, window.Child($"shownode/Inheritnode/{part}/TitleLabel").Get<UILabel>()!.Text));
+    }
+
     [Fact]
     public void News_open_by_themselves_until_the_player_has_enough_for_today()
     {
@@ -111,6 +127,7 @@ public sealed class SettingTests : ContentFixture
     public override void Dispose()
     {
         ConfigFileParser.Restore();
+        GameLauncher.KeptIn = null;
         base.Dispose();
     }
 }

@@ -44,6 +44,9 @@ public sealed partial class GameLauncher
     /// <summary>Why they do not come back when they have ended since.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
+    /// <summary>Where all that the player has is kept, when these servers do it. No other computer knows of it.</summary>
+    public static string? KeptIn { get; set; }
+
     /// <summary>Only they know the configuration. Nothing has been read yet, so the texts come first.</summary>
     void AwaitServers()
     {

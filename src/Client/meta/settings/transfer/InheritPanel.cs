@@ -8,6 +8,8 @@ public sealed partial class InheritPanel : BaseWnd
     const int mincount = 8, maxcount = 16;
 
     [Node("Infonode")] Node m_infoNode;
+    [Node("Infonode/TitleLabel")] UILabel m_desLb;
+    [Node("Rerwardnode/TitleLabel")] UILabel m_rewarddesLb;
     [Node("Infonode/passNode/0/Editor")] UIInput m_input1;
     [Node("Infonode/passNode/1/Editor")] UIInput m_input2;
     [Node("Infonode/ClickBtn")] Node m_clickBtn;
@@ -21,6 +23,12 @@ public sealed partial class InheritPanel : BaseWnd
     {
         m_infoNode.Active = m_rewardNode.Active = false;
         base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        if (SettingManager.WayToNewComputer is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
     }
 
     protected override void initWnd() => SettingManager.Instance.TestInheritDate();

@@ -4,11 +4,21 @@ namespace Client;
 [NotForScripts]
 public sealed partial class InheritWnd : BaseWnd
 {
+    [Node("TitleLabel")] UILabel m_desLb;
+    [Node("TipsLb")] UILabel m_tipsLb;
     [Node("passNode/0/Editor")] UIInput m_input1;
     [Node("passNode/1/Editor")] UIInput m_input2;
     [Node("ClickBtn")] Node m_clickBtn;
 
     public override void SetFrame(Template template) => AddFrame(template, "Notice_inherit_Str");
+
+    protected override void initFixLb()
+    {
+        base.initFixLb();
+        if (SettingManager.WayToNewComputer is not { } way) return;
+        m_desLb.Text = way;
+        m_tipsLb.Node.Active = false;
+    }
 
     protected override void registEvent()
     {

@@ -22,6 +22,9 @@ public sealed partial class SettingManager
     [NotForScripts]
     public string getInheritPass() => Inheritpass;
 
+    /// <summary>Servers that the program brings know only their own codes: whoever trusts one and gives the old computer away would have lost his captain. None where codes do lead there.</summary>
+    public static string? WayToNewComputer => GameLauncher.KeptIn is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
+
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
     /// <summary>By its number, since others know its name, and whoever could name an account here could take it away.</summary>
