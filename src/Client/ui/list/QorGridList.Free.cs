@@ -3,7 +3,8 @@ namespace Client;
 // Hollows where more would stand: a few things in a large view look like a shelf with room on it.
 public sealed partial class QorGridList
 {
-    const string Hollow = "field";
+    const string Hollow = "vacant_plain";
+    const float Faint = 0.55f;
 
     /// <summary>The size of a hollow; 0 for a list without.</summary>
     [Authored] public int freePlace;
@@ -23,7 +24,7 @@ public sealed partial class QorGridList
         for (var place = ItemCount; ItemCount > 0 && place < places; place++)
         {
             var hollow = new Node($"{place}", free) { LocalPosition = PlaceOf(place) }.Add<UISprite>();
-            (hollow.SpriteName, hollow.Depth) = (Hollow, 2);
+            (hollow.SpriteName, hollow.Depth, hollow.Alpha) = (Hollow, 2, Faint);
             hollow.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }
         free.SetLayerBelow(Node.Layer);
