@@ -13,7 +13,7 @@ public class DrawnCrowdBench
     public DrawnCrowdBench()
     {
         var world = new Crowd().World;
-        world.Service<Surroundings>().Quality = SceneQuality.Of(2);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(2);
         window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
         Ours();
         if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The battle takes {window.Scene.DrawCalls} draw calls");

@@ -26,7 +26,7 @@ static class DrawnPlaces
             {
                 // As in the game, the window opens for the level that the player has chosen.
                 var world = make();
-                var around = world.Service<Surroundings>();
+                var around = world.Service<RenderScene>();
                 around.Quality = SceneQuality.Of(level + 1);
                 // Plants move as they do in the game.
                 around.Wind = new(0.05f, 0, 0.05f, 1);
@@ -47,7 +47,7 @@ static class DrawnPlaces
     /// <summary>As under a finger that drags the map to and fro.</summary>
     static void DrawMoving(Window window)
     {
-        var camera = World.Current.Service<Surroundings>().Cameras.Find(static camera => camera.Target is null)!;
+        var camera = World.Current.Service<RenderScene>().Cameras.Find(static camera => camera.Target is null)!;
         camera.Node.LocalPosition += new Vector3(window.Pictures / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
         window.DrawFrame();
     }

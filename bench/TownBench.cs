@@ -53,7 +53,7 @@ public class DrawnTownBench
     public DrawnTownBench()
     {
         var world = new FullTown().World;
-        world.Service<Surroundings>().Quality = SceneQuality.Of(2);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(2);
         window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
         Ours();
         if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The city takes {window.Scene.DrawCalls} draw calls");

@@ -7,7 +7,7 @@ using Engine;
 using Renderer;
 using StandIn;
 
-Console.SetError(new LastingWriter(Console.Error));
+Console.SetError(new SafeConsoleWriter(Console.Error));
 AppOptions options;
 try
 {
@@ -55,7 +55,7 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
 var stopwatch = Stopwatch.StartNew();
-var watch = new SleeplessWatch(() => stopwatch.Elapsed.TotalSeconds, () => DateTime.UtcNow);
+var watch = new SleepAwareStopwatch(() => stopwatch.Elapsed.TotalSeconds, () => DateTime.UtcNow);
 using var world = new World(options.Headless || options is { Play: not null, Shot: not null } ? new Clock() : new Clock(() => watch.Seconds));
 world.Input += () =>
 {
@@ -107,7 +107,7 @@ void TryToWrite(string folder)
 {
     try
     {
-        ReadOnlyMarks.Clear(folder);
+        ReadOnlyFlags.Clear(folder);
         Directory.CreateDirectory(folder);
         new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
     }
@@ -122,7 +122,7 @@ FileStream Claim(string folder)
 {
     try
     {
-        return FolderClaim.Take(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
+        return FolderLock.Acquire(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
     }
     catch (IOException)
     {
@@ -179,7 +179,7 @@ bool Begin()
 int RunInWindow()
 {
     // The window asks for it before it opens.
-    if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<Surroundings>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
+    if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
     // Pictures have the size that was asked for.
     if (options.Shot is null && options.Size is null) window.ComeBack();

@@ -30,7 +30,7 @@ sealed class TemplatePreview(string name) : Component
             return false;
         }
         shown?.Destroy();
-        World.Service<Surroundings>().Quality = SceneQuality.Of(3);
+        World.Service<RenderScene>().Quality = SceneQuality.Of(3);
         shown = library.Create(path);
         return true;
     }

@@ -13,7 +13,7 @@ public abstract class GameFixture : IDisposable
     protected GameFixture()
     {
         DataFolder = Directory.CreateTempSubdirectory("game").FullName;
-        App.Restore();
+        App.Reset();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
         WebCall.Transport = null;
@@ -120,7 +120,7 @@ public abstract class GameFixture : IDisposable
         EndSession();
         World.Dispose();
         foreach (var table in tables.Values) table.resetInstance();
-        App.Restore();
+        App.Reset();
         Log.Received -= Collect;
         Directory.Delete(DataFolder, recursive: true);
         GC.SuppressFinalize(this);

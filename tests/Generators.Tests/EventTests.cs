@@ -22,10 +22,10 @@ public sealed class EventTests
         public abstract partial class Event;
         public abstract class Event<T1> : Event;
         public abstract class Event<T1, T2> : Event<T1>;
-        public class Told(EventCenterDefine.EventCenterType number) : Event { public void Tell() { } }
-        public class Told<T1>(EventCenterDefine.EventCenterType number) : Event<T1> { public void Tell(T1 a) { } }
-        public class Told<T1, T2>(EventCenterDefine.EventCenterType number) : Event<T1, T2> { public void Tell(T1 a, T2 b) { } }
-        public class ToldMany<T>(EventCenterDefine.EventCenterType number) : Event<T[]> { public void Tell(params IEnumerable<T> all) { } }
+        public class PublishedEvent(EventCenterDefine.EventCenterType number) : Event { public void Publish() { } }
+        public class PublishedEvent<T1>(EventCenterDefine.EventCenterType number) : Event<T1> { public void Publish(T1 a) { } }
+        public class PublishedEvent<T1, T2>(EventCenterDefine.EventCenterType number) : Event<T1, T2> { public void Publish(T1 a, T2 b) { } }
+        public class PublishedListEvent<T>(EventCenterDefine.EventCenterType number) : Event<T[]> { public void Publish(params IEnumerable<T> all) { } }
         public class Manager
         {
             void Listen(Event news, Action listener) { }
@@ -36,11 +36,11 @@ public sealed class EventTests
         """;
 
     [Theory]
-    [InlineData("Event.MAIL_SENT.Tell(); Event.MAIL_READ.Tell(7, new Mail()); Event.MAILS.Tell(new Mail(), new Mail()); Event.MAILS.Tell();", "")]
+    [InlineData("Event.MAIL_SENT.Publish(); Event.MAIL_READ.Publish(7, new Mail()); Event.MAILS.Publish(new Mail(), new Mail()); Event.MAILS.Publish();", "")]
     [InlineData("Listen(Event.MAIL_READ, () => { }); Listen(Event.MAIL_READ, id => { long same = id; }); Listen(Event.MAIL_READ, (id, mail) => { Mail same = mail; });", "")]
     [InlineData("Listen(Event.MAILS, mails => { Mail[] same = mails; });", "")]
-    [InlineData("Event.MAIL_READ.Tell(7);", "CS7036")]
-    [InlineData("Event.MAIL_READ.Tell(\"7\", new Mail());", "CS1503")]
+    [InlineData("Event.MAIL_READ.Publish(7);", "CS7036")]
+    [InlineData("Event.MAIL_READ.Publish(\"7\", new Mail());", "CS1503")]
     [InlineData("Listen(Event.MAIL_READ, id => { string same = id; });", "CS0029")]
     [InlineData("Listen(Event.MAIL_READ, (id, mail) => { int number = mail; });", "CS0029")]
     public void Senders_and_listeners_are_held_to_what_an_event_tells(string code, string errors) =>

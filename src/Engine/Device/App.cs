@@ -1,41 +1,40 @@
 namespace Engine;
 
-/// <summary>The running program: its folders, its version, and the way out.</summary>
+/// <summary>The running program: its folders, its version, and how to quit or restart it.</summary>
 public static class App
 {
-    /// <summary>How long the end of the program waits for what is still being posted.</summary>
+    /// <summary>How long <see cref="Quit"/> waits for pending posts.</summary>
     const double LastWordsSeconds = 1;
 
-    /// <summary>The read-only folder that the build makes.</summary>
+    /// <summary>The read-only folder that the build produces.</summary>
     public static string PackageFolder { get; set; } = "";
 
-    /// <summary>Takes the place of the package's configuration; empty for that one itself.</summary>
+    /// <summary>Replaces the package's configuration file. Empty: use the one in the package.</summary>
     public static string ConfigurationFile { get; set; } = "";
 
-    /// <summary>The writable folder. Everything the game keeps lies below it.</summary>
+    /// <summary>The writable folder. Everything the game saves is below it.</summary>
     public static string DataFolder { get; set; } = "";
 
     /// <summary>
-    /// The top of the sources, in development only: node files are then read from there, so that a change shows at the
-    /// next start without a build.
+    /// The root of the sources, in development only. Node files are then read from there, so that a change shows at the next start without a build.
     /// </summary>
     public static string SourceFolder { get; set; } = "";
 
     public static string Version { get; set; } = "1.0.0";
 
-    /// <summary>What shops know the program by.</summary>
+    /// <summary>The program's ID in app stores.</summary>
     public static string PackageName => "tinholm.client";
 
-    /// <summary>With which priority threads load and unpack in the background.</summary>
+    /// <summary>The priority of background threads that load and unpack.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 
-    /// <summary>Asked to end; the frame in progress still completes.</summary>
+    /// <summary>True once <see cref="Quit"/> was called. The current frame still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Runs once when the program ends, however it is asked to.</summary>
+    /// <summary>Raised once when the program ends, whatever ends it.</summary>
     public static event Action? Quitting;
 
-    /// <summary>The window lost the focus (true) or has it back (false).</summary>
+    /// <summary>True when the window has lost the focus, false when it has it back.</summary>
     public static event Action<bool>? Paused;
 
     public static void Quit()
@@ -55,13 +54,13 @@ public static class App
 
     public static void SetPaused(bool paused) => Paused?.Invoke(paused);
 
-    /// <summary>For tests, which start many sessions in one process.</summary>
-    public static void Restore()
+    /// <summary>Resets everything. For tests, which run many sessions in one process.</summary>
+    public static void Reset()
     {
         IsQuitting = false;
         (ConfigurationFile, DataFolder) = ("", "");
-        Reach.Restore();
-        Browser.Restore();
+        NetworkAccess.Reset();
+        Browser.Reset();
         LoadingPriority = ThreadPriority.Normal;
         Quitting = null;
         Paused = null;

@@ -3,19 +3,19 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Opens web pages outside the game.</summary>
+/// <summary>Opens web pages in the system's browser.</summary>
 public static class Browser
 {
-    /// <summary>More pages than somebody opens in a minute. Scripts of a server could otherwise open thousands.</summary>
+    /// <summary>Per minute. Without a limit, a server's scripts could open thousands.</summary>
     const int MostPages = 20;
     const long Minute = 60_000;
 
     static readonly Queue<long> opened = new();
 
-    /// <summary>Hands an address to the system. Tests put their own here.</summary>
+    /// <summary>Hands an address to the system. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } = Start;
 
-    /// <summary>Opens a web address. Anything else, which the system might take for a file or a program, is refused.</summary>
+    /// <summary>Opens a web address. Refuses anything else, since the system might take it for a file or a program.</summary>
     public static bool Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)
@@ -43,7 +43,7 @@ public static class Browser
         }
     }
 
-    internal static void Restore() => opened.Clear();
+    internal static void Reset() => opened.Clear();
 
     static void Start(string address) => Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
 }

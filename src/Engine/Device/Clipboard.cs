@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The text that other programs share with this one. Without a window it is a text of our own.</summary>
+/// <summary>The system's clipboard. Without a window, a text that only this program sees.</summary>
 public static class Clipboard
 {
     static string own = "";
 
-    /// <summary>The window's way to the system's clipboard.</summary>
+    /// <summary>Set by the window.</summary>
     public static (Func<string> Read, Action<string> Write)? System { get; set; }
 
     public static string Text

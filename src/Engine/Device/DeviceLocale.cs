@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The language and region that the player's system is set to, such as "fr-CA"; empty when it does not say.</summary>
+/// <summary>The system's language and region, such as "fr-CA"; empty if unknown.</summary>
 public static class DeviceLocale
 {
     const int LongestName = 85;
 
-    /// <summary>Tests put theirs here.</summary>
+    /// <summary>Tests set their own.</summary>
     public static string Name { get; set; } = Read();
 
-    public static void Restore() => Name = Read();
+    public static void Reset() => Name = Read();
 
     static string Read()
     {

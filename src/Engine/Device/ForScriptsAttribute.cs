@@ -1,5 +1,5 @@
 namespace Engine;
 
-/// <summary>Nothing in the game calls this method. It is there for scripts, which know it by its name.</summary>
+/// <summary>Marks a method that only scripts call, by name. Nothing in the game uses it.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ForScriptsAttribute : Attribute;

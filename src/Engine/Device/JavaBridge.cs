@@ -2,28 +2,28 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>The phone's layer has no such method, or the method failed.</summary>
+/// <summary>Thrown when the phone's native layer has no such method, or the method failed.</summary>
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
-/// The calls into the phone's own layer, as a table of answers. A desktop answers what it can and fails in the rest;
-/// publisher editions and tests put in answers of their own.
+/// Calls into the phone's native layer, answered from a table. The defaults are a desktop's answers; publisher editions and tests add their own. A
+/// method without an answer fails.
 /// </summary>
 [NotForScripts]
 public static class JavaBridge
 {
     static readonly Dictionary<string, Func<object?[], object?>> answers = [];
 
-    static JavaBridge() => Restore();
+    static JavaBridge() => Reset();
 
-    /// <summary>Calls a method by its name, on a class other than the activity by "class.method".</summary>
+    /// <summary>Calls a method of the activity, or of another class as "class.method".</summary>
     public static object? Call(string method, params object?[] arguments) =>
         answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device has no {method}");
 
     public static T Call<T>(string method, params object?[] arguments) =>
         Call(method, arguments) is T result ? result : throw new JavaException($"{method} gave no {typeof(T).Name}");
 
-    /// <summary>For calls that a device may lack: false when this one failed.</summary>
+    /// <summary>Like <see cref="Call"/>, but returns false when the call fails.</summary>
     public static bool TryCall(string method, out object? result, params object?[] arguments)
     {
         try
@@ -40,10 +40,10 @@ public static class JavaBridge
 
     public static void Answer(string method, Func<object?[], object?> answer) => answers[method] = answer;
 
-    /// <summary>The device cannot do this.</summary>
+    /// <summary>Makes calls to the method fail, as on a device that lacks it.</summary>
     public static void Forget(string method) => answers.Remove(method);
 
-    /// <summary>The phone's layer calls a node's component by the names of both, with one text.</summary>
+    /// <summary>Called by the native layer: passes a text to a method of a component on a node, both by name.</summary>
     public static void SendMessage(string node, string method, string argument)
     {
         foreach (var component in World.Current.Find(node)?.Components ?? [])
@@ -55,31 +55,31 @@ public static class JavaBridge
         Log.Error($"the phone calls {method} on {node}, which is not there");
     }
 
-    /// <summary>The answers of a desktop.</summary>
-    public static void Restore()
+    /// <summary>Resets the table to a desktop's answers.</summary>
+    public static void Reset()
     {
         answers.Clear();
         Answer("HideSplash", _ => null);
         Answer("SetDataFolder", _ => null);
         Answer("RestartApp", _ => { StartAgain(); return null; });
         Answer("get_android_id", _ => SystemInfo.DeviceId);
-        // No advertising id and no serial number: nothing to give away.
+        // A desktop has no advertising ID or serial number.
         Answer("get_ad_id", _ => "");
         Answer("get_serial", _ => "");
         Answer("getUUID", _ => SystemInfo.DeviceId);
         Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
-        // A desktop reminds nobody of a game that is closed.
+        // A desktop has no notifications for a closed game.
         Answer("add_notify", _ => null);
         Answer("reset_notify", _ => null);
-        // There is no download manager; callers then load by themselves.
+        // A desktop has no download manager: callers then download the file themselves.
         Answer("StartDownLoad", _ => 0);
         Answer("ClearDownLoad", _ => null);
-        // In blocks of one kilobyte, since the phone counts them in 32 bits.
+        // In kilobytes, since the phone returns 32-bit numbers.
         Answer("android.os.StatFs.getBlockSize", _ => 1024);
         Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
 
-    /// <summary>Shares may have no drive to ask, or one that does not know its own size: whether something fits there shows in time.</summary>
+    /// <summary>The maximum if unknown: some network shares have no drive, or one that reports no size.</summary>
     static long FreeSpace(string folder)
     {
         try
@@ -97,7 +97,7 @@ public static class JavaBridge
     {
         var program = Environment.ProcessPath!;
         var arguments = Environment.GetCommandLineArgs();
-        // Run by the dotnet command, the program is its first argument.
+        // When the program runs through the dotnet command, the first argument is the program itself.
         var isHosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
         Process.Start(program, isHosted ? arguments : arguments[1..]).Dispose();
     }

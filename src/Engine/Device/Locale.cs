@@ -4,20 +4,20 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// How the player's language writes numbers and dates, the same on every system. For what players read alone: files, requests
-/// and tables have the invariant forms.
+/// How the player's language writes numbers and dates, the same on every system. Only for text that players read: files, requests and tables use the
+/// invariant culture.
 /// </summary>
 public static partial class Locale
 {
     const string NarrowestSpace = "\u00A0";
 
-    /// <param name="Groups">Between the thousands.</param>
-    /// <param name="DayFirst">What stands between the numbers of a date that begins with the day; none for those that begin with the year.</param>
-    readonly record struct Habits(string Decimals, string Groups, string? DayFirst, bool GroupsFour = true);
+    /// <param name="Groups">The thousands separator.</param>
+    /// <param name="DayFirst">The date separator of languages that put the day first; null for those that put the year first.</param>
+    readonly record struct Format(string Decimals, string Groups, string? DayFirst, bool GroupsFour = true);
 
-    static readonly Habits usual = new(".", ",", null);
+    static readonly Format usual = new(".", ",", null);
 
-    static readonly Dictionary<string, Habits> others = new()
+    static readonly Dictionary<string, Format> others = new()
     {
         ["ar"] = new(".", ",", "/"), ["ma"] = new(".", ",", "/"), ["th"] = new(".", ",", "/"), ["vn"] = new(".", ",", "/"),
         ["de"] = new(",", ".", "."), ["du"] = new(",", ".", "-"), ["it"] = new(",", ".", "/"), ["pt"] = new(",", ".", "/"),
@@ -26,9 +26,9 @@ public static partial class Locale
         ["po"] = new(",", NarrowestSpace, ".", GroupsFour: false), ["ru"] = new(",", NarrowestSpace, ".", GroupsFour: false),
     };
 
-    static Habits habits = usual;
+    static Format habits = usual;
 
-    /// <summary>The language in two letters, as the files of translations have them.</summary>
+    /// <summary>The game's two-letter language code, as in the names of the translation files.</summary>
     public static string Code
     {
         get;
@@ -40,13 +40,12 @@ public static partial class Locale
         }
     } = "en";
 
-    /// <summary>For all that formats numbers.</summary>
     public static NumberFormatInfo Numbers { get; private set; } = NumberFormatInfo.InvariantInfo;
 
-    /// <summary>A number with its thousands apart, but for those of four digits where the language leaves them whole.</summary>
+    /// <summary>Formats a number with thousands separators. Some languages use none in four-digit numbers.</summary>
     public static string Grouped(long number) => number.ToString(!habits.GroupsFour && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
 
-    /// <param name="format">With the year or the month first, like "yyyy-MM-dd HH:mm" or "MM/dd". The language's own order and signs take their place.</param>
+    /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The language's own order and separators replace it.</param>
     public static string Date(DateTime date, string format) =>
         date.ToString(habits.DayFirst is { } sign ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
 

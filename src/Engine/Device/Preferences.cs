@@ -4,15 +4,14 @@ using System.Text.Json.Nodes;
 namespace Engine;
 
 /// <summary>
-/// Small values that outlive the program, by name. Changes reach the disk with <see cref="Save"/> and when the program
-/// quits; the file is replaced in one step, so a crash leaves the old or the new values, never half of them. It is the
-/// player's alone, since it names their accounts.
+/// Small named values that are kept between sessions. They are written by <see cref="Save"/> and when the program quits. The file is replaced in one
+/// step, so a crash cannot leave half of it. Only this user can read it, since it names the player's accounts.
 /// </summary>
 public static class Preferences
 {
     const string FileName = "preferences.json";
 
-    /// <summary>Far more than any small value has.</summary>
+    /// <summary>Far longer than any real value.</summary>
     const int LongestText = 1 << 20;
 
     static JsonObject values = [];
@@ -30,20 +29,22 @@ public static class Preferences
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
-    /// <summary>The values before the latest: a guest has no other way back to what is his.</summary>
+    /// <summary>The previous version of the file. A guest account can only be recovered from here.</summary>
     static string FormerPath => Path + ".former";
 
     const string AsideEnding = ".broken";
 
-    /// <summary>Files that could neither be read nor moved, since somebody holds them. Nothing takes their place before they have another one.</summary>
+    /// <summary>
+    /// Damaged files that could not be renamed because another program had them open. <see cref="Save"/> renames them before it writes a new one.
+    /// </summary>
     static readonly Queue<string> held = [];
 
-    /// <summary>How much is kept, in letters.</summary>
+    /// <summary>The total length of all keys and values, in characters.</summary>
     public static long Size { get; private set; }
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    /// <summary>A value of another kind counts as missing.</summary>
+    /// <summary>Returns the fallback if the key is missing or its value has another type.</summary>
     public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
     public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
     public static string GetString(string key, string fallback = "") => Get(key, fallback);
@@ -52,7 +53,7 @@ public static class Preferences
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetString(string key, string value) => Set(key, value);
 
-    /// <summary>Written at once; null deletes.</summary>
+    /// <summary>Sets a value, or deletes it if null, and saves immediately.</summary>
     public static void Store(string key, string? text)
     {
         if (text is null) Delete(key);
@@ -73,7 +74,7 @@ public static class Preferences
         isChanged = true;
     }
 
-    /// <summary>Writes all values. Returns false, and says why in the log, when the disk refuses.</summary>
+    /// <summary>Writes all values. Logs the reason and returns false if that fails.</summary>
     public static bool Save()
     {
         if (!isChanged) return true;
@@ -82,7 +83,7 @@ public static class Preferences
         {
             Disk.CreateFolder(App.DataFolder);
             for (; held.TryPeek(out var path); held.Dequeue()) MoveAside(path);
-            using (var file = Disk.WriteOwn(temporary))
+            using (var file = Disk.CreatePrivate(temporary))
             {
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
                 file.Flush(flushToDisk: true);
@@ -116,7 +117,7 @@ public static class Preferences
 
     static void Forget(string key)
     {
-        // Which may load the values, and count them.
+        // A separate step: SizeOf may load the values, which sets Size.
         var size = SizeOf(key);
         Size -= size;
     }
@@ -133,14 +134,14 @@ public static class Preferences
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
-        // A folder may have taken its place.
+        // Path.Exists, since a folder may be in the file's place.
         if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(FormerPath);
         TakeBack(Path + AsideEnding);
         TakeBack(FormerPath + AsideEnding);
         Size = values.Sum(static value => SizeOf(value.Key));
     }
 
-    /// <summary>A disk or a cloud gives out again what it did not at an earlier start. What has been set since stays.</summary>
+    /// <summary>Merges a file that was unreadable at an earlier start, and is readable again. Newer values win.</summary>
     static void TakeBack(string aside)
     {
         try
@@ -153,7 +154,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            // It stays for whoever can mend it.
+            // Left for a person to repair.
             return;
         }
     }
@@ -164,7 +165,7 @@ public static class Preferences
         try
         {
             var text = "";
-            HeldFiles.Await(() => text = File.ReadAllText(path));
+            FileRetry.Run(() => text = File.ReadAllText(path));
             values = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("not an object");
             return true;
         }
@@ -176,7 +177,9 @@ public static class Preferences
         }
     }
 
-    /// <summary>Someone may mend it. One that belongs to another user could not be replaced, and nothing would be kept any more.</summary>
+    /// <summary>
+    /// Renames a damaged file, so that somebody can repair it. If it stayed and belonged to another user, nothing could be saved any more.
+    /// </summary>
     static void SetAside(string path)
     {
         try

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>The size in which the game draws, in pixels. Without a window it is the design size.</summary>
+/// <summary>The size of the game's picture in pixels; the design size if there is no window.</summary>
 public static class Screen
 {
     public static int Width => View.PixelWidth;
     public static int Height => View.PixelHeight;
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>A window that keeps its size; asking for another changes nothing.</summary>
+    /// <summary>The window cannot be resized: <see cref="SetResolution"/> does nothing.</summary>
     public static bool IsFixed { get; set; }
 
-    /// <summary>The screen does not go dark by itself while the game is in front.</summary>
+    /// <summary>Keeps the screen from turning off while the game has the focus.</summary>
     public static bool StaysOn { get; set; }
 
     static UiView View => World.Current.Ui.View;

@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>What the machine is. The window fills in what concerns graphics.</summary>
+/// <summary>The machine's name, memory and graphics. The window sets the graphics values.</summary>
 public static class SystemInfo
 {
     const string DeviceKey = "device_id";
 
     public static string DeviceName => Environment.MachineName;
 
-    /// <summary>Megabytes of memory that the program may use.</summary>
+    /// <summary>Megabytes that the program can use.</summary>
     public static int MemorySize => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static string GraphicsType { get; set; } = "none";
     public static string GraphicsName { get; set; } = "none";
     public static int GraphicsMemory { get; set; }
 
-    /// <summary>Names this installation: made at its first use and kept, telling nothing about the machine.</summary>
+    /// <summary>A random ID for this installation, created on first use. It says nothing about the machine.</summary>
     public static string DeviceId
     {
         get

@@ -5,23 +5,23 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A request to a web or file address. It runs in the background; the main thread asks <see cref="IsDone"/> and then
-/// reads the answer. Failures, web errors and time-outs end up in <see cref="Error"/>.
+/// A request to a web or file URL. It runs in the background: wait for <see cref="IsDone"/>, then read the answer. HTTP errors, timeouts and other
+/// failures are in <see cref="Error"/>.
 /// </summary>
 public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(null);
 
-    /// <summary>How many posts are under way.</summary>
+    /// <summary>Posts in progress.</summary>
     static int posts;
     static int underWay;
 
-    /// <summary>The most that an answer may bring into memory. Larger ones go <see cref="Into"/> a file.</summary>
+    /// <summary>The largest answer that is kept in memory. Download larger ones <see cref="Into"/> a file.</summary>
     public const long MostInMemory = 256 << 20;
 
     const int MostRedirects = 5;
 
-    /// <summary>How long one waits for another, in milliseconds.</summary>
+    /// <summary>How long <see cref="After"/> waits, in milliseconds.</summary>
     const int Moment = 300;
 
     readonly HttpRequestMessage message;
@@ -38,15 +38,15 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        // What is no address fails like one that cannot be reached.
+        // An invalid URL fails later, like an unreachable one.
         Uri.TryCreate(url, UriKind.Absolute, out var address);
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
 
-    /// <summary>After how much silence <see cref="UnlessSilent"/> gives a server up. Tests are less patient.</summary>
+    /// <summary>The timeout of <see cref="UnlessSilent"/>. Tests shorten it.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
 
-    /// <summary>Tests answer requests here; none goes to the network again. What was under way ends: nobody would answer it.</summary>
+    /// <summary>Tests set this to answer requests themselves. It also cancels all requests in progress.</summary>
     public static HttpMessageHandler? Transport
     {
         set
@@ -58,15 +58,15 @@ public sealed class WebCall : IDisposable
 
     public string Url { get; }
     public bool IsDone => isDone;
-    /// <summary>None after a success.</summary>
+    /// <summary>Null after a success.</summary>
     public string? Error { get; private set; }
     public int Status { get; private set; }
-    /// <summary>The answer, or as much of it as came before a failure.</summary>
+    /// <summary>The answer, or the part that arrived before a failure.</summary>
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
     public long Received => Interlocked.Read(ref received);
     public float Progress => isDone ? 1 : expected > 0 ? Math.Min(1f, (float)Received / expected) : 0;
-    /// <summary>The headers of the answer, by name in any case.</summary>
+    /// <summary>Response headers, case-insensitive.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public static WebCall Get(string url) => new(HttpMethod.Get, url);
@@ -74,7 +74,7 @@ public sealed class WebCall : IDisposable
     public static WebCall Post(string url, byte[] body, string type = "application/octet-stream") =>
         new(HttpMethod.Post, url, new ByteArrayContent(body) { Headers = { ContentType = new MediaTypeHeaderValue(type) } });
 
-    /// <summary>Posts named texts and, with <see cref="AddFile"/>, files.</summary>
+    /// <summary>Posts a form. Add files with <see cref="AddFile"/>.</summary>
     public static WebCall PostForm(string url, params IEnumerable<(string Name, string Value)> fields)
     {
         var form = new MultipartFormDataContent();
@@ -94,14 +94,14 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Asks for the part from a byte on.</summary>
+    /// <summary>Requests the content from this byte on.</summary>
     public WebCall From(long start)
     {
         message.Headers.Range = new RangeHeaderValue(start, null);
         return this;
     }
 
-    /// <summary>The answer goes into a file, not into <see cref="Bytes"/>. What arrived stays there when the request fails.</summary>
+    /// <summary>Writes the answer to a file instead of <see cref="Bytes"/>. After a failure, the file keeps what has arrived.</summary>
     [NotForScripts]
     public WebCall Into(string path, bool append = false)
     {
@@ -109,7 +109,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>A longer answer is a failure, and is not read to its end.</summary>
+    /// <summary>Fails as soon as the answer is longer than this.</summary>
     public WebCall AtMost(long bytes)
     {
         most = bytes;
@@ -122,14 +122,14 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Gives the request as much time as it needs, as long as something comes.</summary>
+    /// <summary>Sets a timeout between two pieces of data, not for the whole request.</summary>
     public WebCall UnlessSilent()
     {
         isImpatient = true;
         return this;
     }
 
-    /// <summary>A post leaves once another call has ended, or has had a moment for it: what is posted at the same time arrives in any order.</summary>
+    /// <summary>Delays a post until another call has ended, but not for long. Posts sent at the same time can arrive in any order.</summary>
     public WebCall After(WebCall? other)
     {
         former = other;
@@ -143,10 +143,10 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Whether any answer is still to come. Game time should not run ahead of it.</summary>
+    /// <summary>Whether any request is in progress. Game time should not run ahead of it.</summary>
     public static bool IsAnyUnderWay => Volatile.Read(ref underWay) > 0;
 
-    /// <summary>Gives what was posted last a moment to arrive, before the program ends.</summary>
+    /// <summary>Waits for pending posts before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
@@ -157,7 +157,7 @@ public sealed class WebCall : IDisposable
         message.Dispose();
     }
 
-    /// <summary>The silence begins anew.</summary>
+    /// <summary>Restarts the timeout of <see cref="UnlessSilent"/>.</summary>
     void Listen()
     {
         if (isImpatient) cancel.CancelAfter(LongestSilence);
@@ -176,10 +176,10 @@ public sealed class WebCall : IDisposable
         }
         catch (Exception e)
         {
-            // Whatever it was: somebody waits for the end of the request.
+            // Any exception must end the request: somebody is waiting for it.
             Error = e.Message;
         }
-        // Last, since it publishes all the rest to the main thread.
+        // Must be last: it publishes all other results to the main thread.
         isDone = true;
         Interlocked.Decrement(ref underWay);
     }
@@ -206,10 +206,10 @@ public sealed class WebCall : IDisposable
         expected = answer.Content.Headers.ContentLength ?? 0;
         if (!answer.IsSuccessStatusCode) Error = $"HTTP {Status}";
         await using var body = await answer.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
-        // An error page is no part of the file that was asked for.
+        // Do not write an error page into the file.
         if (target is { } file && answer.IsSuccessStatusCode)
         {
-            // A server that does not know ranges sends the whole file again.
+            // A server that ignores the range sends the whole file.
             var append = file.Append && answer.StatusCode == HttpStatusCode.PartialContent;
             await using var output = Disk.Write(file.Path, append ? FileMode.Append : FileMode.Create);
             await Copy(body, output, long.MaxValue).ConfigureAwait(false);
@@ -226,10 +226,10 @@ public sealed class WebCall : IDisposable
         }
     }
 
-    /// <summary>An own service may lead on to another one, and to nobody else.</summary>
+    /// <summary>Sends a request and follows redirects, but only to the game's own services.</summary>
     async Task<HttpResponseMessage> Ask(HttpRequestMessage request, int redirects)
     {
-        if (request.RequestUri is { } address && !Reach.Has(address.Host)) throw new IOException($"{address.Host} is none of the game's services");
+        if (request.RequestUri is { } address && !NetworkAccess.IsAllowed(address.Host)) throw new IOException($"{address.Host} is none of the game's services");
         var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
         if (!IsRedirect(answer) || redirects == 0) return answer;
         var next = new HttpRequestMessage(request.Method == HttpMethod.Head ? HttpMethod.Head : HttpMethod.Get, new Uri(request.RequestUri!, answer.Headers.Location!));
@@ -238,7 +238,7 @@ public sealed class WebCall : IDisposable
         return await Ask(next, redirects - 1).ConfigureAwait(false);
     }
 
-    /// <summary>What was posted is not posted again elsewhere.</summary>
+    /// <summary>Whether to follow a redirect. Never repeats a post.</summary>
     static bool IsRedirect(HttpResponseMessage answer) => answer.Headers.Location is not null && (answer.StatusCode is
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));
@@ -255,11 +255,11 @@ public sealed class WebCall : IDisposable
         }
     }
 
-    // Local files are read within the call, so that a run takes the same frames each time.
+    // Reads local files synchronously, so that every run takes the same number of frames.
     Task ReadFile()
     {
         var path = LocalPath(Url);
-        if (!Reach.HasContent(path)) throw new IOException($"{path} lies outside the game's folders");
+        if (!NetworkAccess.IsContentFile(path)) throw new IOException($"{path} lies outside the game's folders");
         Bytes = File.ReadAllBytes(path);
         Interlocked.Exchange(ref received, Bytes.Length);
         if (target is { } file)
@@ -272,7 +272,7 @@ public sealed class WebCall : IDisposable
 
     static bool IsFile(string url) => url.StartsWith("file://", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Callers put "file:///" before a path as it is, whose own leading slash may make a fourth.</summary>
+    /// <summary>Accepts three or four slashes: callers put "file:///" before a path that may begin with a slash.</summary>
     static string LocalPath(string url)
     {
         var path = url["file://".Length..].TrimStart('/');
@@ -281,8 +281,8 @@ public sealed class WebCall : IDisposable
 
     static HttpClient Client(HttpMessageHandler? handler) => new(handler ?? Network()) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>The way to the network itself.</summary>
+    /// <summary>The handler for real network requests.</summary>
     [NotForScripts]
     public static HttpMessageHandler Network() =>
-        new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false, Proxy = new ProxyForOthers(HttpClient.DefaultProxy) };
+        new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false, Proxy = new LoopbackBypassProxy(HttpClient.DefaultProxy) };
 }

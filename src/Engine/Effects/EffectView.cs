@@ -10,6 +10,6 @@ public abstract class EffectView : Component
     public abstract void Draw(EffectBatch batch);
 
     // Whoever overrides these two calls them as well, or cameras never learn of the view.
-    protected internal override void OnEnable() => World.Service<Surroundings>().Effects.Add(this);
-    protected internal override void OnDisable() => World.Service<Surroundings>().Effects.Remove(this);
+    protected internal override void OnEnable() => World.Service<RenderScene>().Effects.Add(this);
+    protected internal override void OnDisable() => World.Service<RenderScene>().Effects.Remove(this);
 }

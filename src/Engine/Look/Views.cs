@@ -16,8 +16,8 @@ public class MeshView : Component
     /// <summary>What the renderer remembers of it.</summary>
     public object? Handle { get; set; }
 
-    protected internal override void OnEnable() => World.Service<Surroundings>().Add(this);
-    protected internal override void OnDisable() => World.Service<Surroundings>().Remove(this);
+    protected internal override void OnEnable() => World.Service<RenderScene>().Add(this);
+    protected internal override void OnDisable() => World.Service<RenderScene>().Remove(this);
 }
 
 /// <summary>Draws a mesh whose vertices follow the nodes of its bones.</summary>
@@ -49,9 +49,9 @@ public sealed class Camera : Component
     [Authored] public string Mood { get; set; } = "";
 
     /// <summary>What it sees now, on its target or in the window: for points of the picture and rays through them.</summary>
-    public ViewFrame View => Target is { } target
-        ? new ViewFrame(this, target.Width, target.Height)
-        : new ViewFrame(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
+    public CameraView View => Target is { } target
+        ? new CameraView(this, target.Width, target.Height)
+        : new CameraView(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
 
     /// <summary>Takes over every setting of another camera, its target too.</summary>
     public void CopyFrom(Camera other)
@@ -59,8 +59,8 @@ public sealed class Camera : Component
         foreach (var field in AuthoredField.Of(typeof(Camera))) field.Set(this, field.Get(other));
     }
 
-    protected internal override void OnEnable() => World.Service<Surroundings>().Cameras.Add(this);
-    protected internal override void OnDisable() => World.Service<Surroundings>().Cameras.Remove(this);
+    protected internal override void OnEnable() => World.Service<RenderScene>().Cameras.Add(this);
+    protected internal override void OnDisable() => World.Service<RenderScene>().Cameras.Remove(this);
 }
 
 /// <summary>
@@ -72,6 +72,6 @@ public sealed class Light : Component
     [Authored] public Color Color { get; set; } = Color.White;
     [Authored] public float Strength { get; set; } = 1;
 
-    protected internal override void OnEnable() => World.Service<Surroundings>().Lights.Add(this);
-    protected internal override void OnDisable() => World.Service<Surroundings>().Lights.Remove(this);
+    protected internal override void OnEnable() => World.Service<RenderScene>().Lights.Add(this);
+    protected internal override void OnDisable() => World.Service<RenderScene>().Lights.Remove(this);
 }

@@ -15,13 +15,13 @@ public static class StateSets
     public static StateSet? Find(string name) => cache.GetOrAdd(name, static n =>
     {
         var path = $"content/motion/{n}";
-        var clips = Carried.Below($"{path}.clips").Length > 0 ? Carried.Read($"{path}.clips", file => new ClipFile(file, Parts(path))) : null;
-        if (Carried.Below($"{path}.states").Length > 0) return Carried.Read($"{path}.states", file => Read(n, file, clips));
+        var clips = EmbeddedContent.Below($"{path}.clips").Length > 0 ? EmbeddedContent.Read($"{path}.clips", file => new ClipFile(file, Parts(path))) : null;
+        if (EmbeddedContent.Below($"{path}.states").Length > 0) return EmbeddedContent.Read($"{path}.states", file => Read(n, file, clips));
         return clips is null ? null : new ClipStates(n, clips);
     });
 
     /// <summary>What features add in files of their own, in a folder of the set's name.</summary>
-    static IEnumerable<ClipFile> Parts(string path) => Carried.Below(path + "/").Select(part => Carried.Read(part, static file => new ClipFile(file)));
+    static IEnumerable<ClipFile> Parts(string path) => EmbeddedContent.Below(path + "/").Select(part => EmbeddedContent.Read(part, static file => new ClipFile(file)));
 
     /// <param name="clips">How nodes move that have no clips of their own: those of a show, whose file lies beside that of its states.</param>
     public static StateSet Read(string name, NodeFile file, ClipBook? clips = null)

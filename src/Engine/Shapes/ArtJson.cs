@@ -18,7 +18,7 @@ namespace Engine;
 [JsonSerializable(typeof(SceneRecipe))]
 [JsonSerializable(typeof(ArtColors))]
 [JsonSerializable(typeof(ArtSeeds))]
-[JsonSerializable(typeof(Dictionary<string, Mood>))]
+[JsonSerializable(typeof(Dictionary<string, Atmosphere>))]
 // Properties with a value of their own need a plain setter: generated readers fill "init" ones with nothing.
 sealed partial class ArtJson : JsonSerializerContext;
 

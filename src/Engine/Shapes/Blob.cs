@@ -10,7 +10,7 @@ static class Blob
     const int Most = 50;
 
     /// <summary>Nearly every figure has a size of its own.</summary>
-    static readonly Recent<float, Mesh> made = new(Most);
+    static readonly RecentCache<float, Mesh> made = new(Most);
     static readonly Color shade = new(0x2C, 0x1B, 0x38);
 
     public static Mesh Of(float radius) => made.Get(radius, () => Build(radius));

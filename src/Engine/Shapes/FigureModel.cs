@@ -8,7 +8,7 @@ public sealed class FigureModel
     /// <summary>As many as a town and a battle show together.</summary>
     const int Most = 100;
 
-    static readonly Recent<string, FigureModel> made = new(Most);
+    static readonly RecentCache<string, FigureModel> made = new(Most);
 
     FigureModel(string name, FigureRecipe recipe, ArtBook book)
     {

@@ -11,7 +11,7 @@ public static class Prop
     /// <summary>The town and a few lands have so many.</summary>
     const int Most = 250;
 
-    static readonly Recent<string, Mesh> made = new(Most);
+    static readonly RecentCache<string, Mesh> made = new(Most);
 
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");

@@ -38,7 +38,7 @@ static class Babble
     /// <summary>Lines that end a fourth higher.</summary>
     static readonly string[] glad = ["win*", "levelup*", "breakup*", "obtain*", "gift*"];
 
-    static readonly Dictionary<string, Speaker> speakers = Carried.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
+    static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
     /// <summary>Ears take deep voices for softer ones.</summary>

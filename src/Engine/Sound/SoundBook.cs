@@ -13,11 +13,11 @@ public static class SoundBook
     const int Most = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
-        Carried.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
+        EmbeddedContent.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
 
     static readonly (string[] Patterns, NodeLine Recipe)[] sounds = ReadPatterns("sounds.txt");
     static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
-    static readonly Recent<string, SoundClip> clips = new(Most);
+    static readonly RecentCache<string, SoundClip> clips = new(Most);
 
     /// <param name="path">Such as "Sound/UIEffect/click.mp3"; the folder and the ending play no part in how it sounds.</param>
     public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
@@ -34,7 +34,7 @@ public static class SoundBook
         e.Patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, name, ignoreCase: true))).Line;
 
     static (string[], NodeLine)[] ReadPatterns(string file) =>
-        Carried.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
+        EmbeddedContent.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
     /// <param name="order">Parts in another order than the song's own, joined by commas.</param>
     static SoundClip Song(string name, string song, string order)
@@ -42,7 +42,7 @@ public static class SoundBook
         // Songs that several names share are rendered once.
         var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
-            var read = Carried.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
+            var read = EmbeddedContent.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
             return new SoundClip(song, read.Length + read.Seam, 2, read.Render, read.IsLoop ? read.LoopStart + read.Seam : 0);
         });
         return new SoundClip(name, shared);

@@ -14,7 +14,7 @@ public abstract class Component
     internal bool Started;
     internal bool Live;
     internal bool Torn;
-    internal List<Routine>? Routines;
+    internal List<Coroutine>? Routines;
     bool enabled = true;
 
     public Node Node { get; internal set; } = null!;
@@ -57,11 +57,11 @@ public abstract class Component
     protected internal virtual void OnGone() { }
 
     /// <summary>
-    /// Runs a routine: its first step at once, or once nothing covers the node, then one step a frame. See <see cref="Routine"/> for what it may yield.
+    /// Runs a routine: its first step at once, or once nothing covers the node, then one step a frame. See <see cref="Coroutine"/> for what it may yield.
     /// </summary>
-    public Routine StartRoutine(IEnumerator steps) => World.StartRoutine(this, steps);
+    public Coroutine StartCoroutine(IEnumerator steps) => World.StartRoutine(this, steps);
 
-    public void StopRoutine(Routine? routine) => routine?.Stop();
+    public void StopRoutine(Coroutine? routine) => routine?.Stop();
 
     public void StopAllRoutines()
     {

@@ -12,7 +12,7 @@ public sealed partial class Node
 
     int toldIn;
 
-    /// <summary>The frame of the <see cref="Passage"/> in which the node came to its place in the tree, or into sight.</summary>
+    /// <summary>The frame of the <see cref="FrameInterpolation"/> in which the node came to its place in the tree, or into sight.</summary>
     internal int CameIn { get; private set; }
 
     internal Pose Pose => new(localPosition, localRotation, localScale);

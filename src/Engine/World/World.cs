@@ -23,7 +23,7 @@ public sealed class World : IDisposable
     readonly List<Component> updating = [];
     readonly List<Component> animating = [];
     readonly List<Component> lateUpdating = [];
-    readonly List<Routine> routines = [];
+    readonly List<Coroutine> routines = [];
     readonly List<object> doomed = [];
     readonly Dictionary<Type, object> services = [];
     bool anyDestroyed;
@@ -48,9 +48,9 @@ public sealed class World : IDisposable
     public Random Random { get; }
 
     /// <summary>For pictures between two frames. Whoever asks for it has each frame take notes from then on.</summary>
-    public Passage Passage => Way ??= new Passage(this);
+    public FrameInterpolation Passage => Way ??= new FrameInterpolation(this);
 
-    internal Passage? Way { get; private set; }
+    internal FrameInterpolation? Way { get; private set; }
 
     internal List<Node> Tops { get; } = [];
 
@@ -147,9 +147,9 @@ public sealed class World : IDisposable
         if (hooks.HasFlag(Hooks.LateUpdate)) lateUpdating.Add(component);
     }
 
-    internal Routine StartRoutine(Component owner, IEnumerator steps)
+    internal Coroutine StartRoutine(Component owner, IEnumerator steps)
     {
-        var routine = new Routine(owner, steps);
+        var routine = new Coroutine(owner, steps);
         if (!owner.Node.KeepsRoutines || owner.IsDestroyed)
         {
             Log.Error($"{owner.GetType().Name} on {owner.Node.Path} is inactive and cannot start a routine");

@@ -59,7 +59,7 @@ public sealed class EventGenerator : IIncrementalGenerator
     /// <summary>A type that nobody knows is a fault of the declaration, not of this file. Nothing else may stand on its lines, or the game would remember the path.</summary>
     static void Type(Code code, WireEvent told)
     {
-        code.Line(told.Fields.Count == 0 ? "Told" : IsMany(told.Fields[0]) ? "ToldMany<" : "Told<");
+        code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsMany(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
         foreach (var field in told.Fields)
         {
             var place = field.Type.Place.GetLineSpan();

@@ -51,7 +51,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         }
     }
 
-    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => InWorld(Moods.Get(mood ?? Light), world =>
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => InWorld(Atmospheres.Get(mood ?? Light), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
@@ -64,7 +64,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     /// <summary>A thing or building by its kit, as large as fits.</summary>
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
-        InWorld(Moods.Get(Light) with { Bloom = default }, world => ThingPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => ThingPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
     /// <summary>A scene from its view and in its light.</summary>
     /// <param name="withSky">Off leaves the sky clear.</param>
@@ -77,8 +77,8 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         view.Active = true;
         if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
-        var around = world.Service<Surroundings>();
-        (around.Mood, around.Quality) = (Moods.Get(camera.Mood), SceneQuality.Of(quality));
+        var around = world.Service<RenderScene>();
+        (around.Mood, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = Taller(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : OnClearGround(camera);
     }, width, height);
@@ -129,15 +129,15 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap InWorld(Mood? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height), width * height);
+    SKBitmap InWorld(Atmosphere? mood, Func<World, Camera> build, int width, int height) => darkroom.Ask(() => Take(mood, build, width, height), width * height);
 
-    Func<SKBitmap> Take(Mood? mood, Func<World, Camera> build, int width, int height)
+    Func<SKBitmap> Take(Atmosphere? mood, Func<World, Camera> build, int width, int height)
     {
         var before = World.Current;
         using var world = new World();
         try
         {
-            var around = world.Service<Surroundings>();
+            var around = world.Service<RenderScene>();
             around.Quality = SceneQuality.Of(3);
             if (mood is not null) around.Mood = mood;
             return renderer.Photograph(build(world), new RenderTarget(width, height), Read);

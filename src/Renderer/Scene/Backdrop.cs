@@ -41,7 +41,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
     /// <summary>How the picture is drawn.</summary>
-    public ViewFrame View { get; private set; }
+    public CameraView View { get; private set; }
 
     /// <summary>What of it tells heights in place of alpha, as one that slides does.</summary>
     public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
@@ -49,7 +49,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     /// <summary>Finds out what rests.</summary>
     /// <param name="isOld">It has to be drawn anew.</param>
     /// <returns>Where it is drawn; null when all is drawn each time.</returns>
-    public Surface? Find(Surroundings around, in SceneUniforms uniforms, Camera from, float lamps, in ViewFrame view, Surface to, long frame, out bool isOld)
+    public Surface? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Surface to, long frame, out bool isOld)
     {
         isOld = false;
         var known = Follow(around);
@@ -72,9 +72,9 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return surface;
     }
 
-    bool Fits(in ViewFrame view) => Slide.Covers(View, view, heights) && (shows < Term || Slide.Parting(View, view, heights) < Parting);
+    bool Fits(in CameraView view) => Slide.Covers(View, view, heights) && (shows < Term || Slide.Parting(View, view, heights) < Parting);
 
-    void Begin(Surface surface, in ViewFrame wanted, bool slides)
+    void Begin(Surface surface, in CameraView wanted, bool slides)
     {
         (picture, View, isSliding) = (surface, wanted, slides);
         number++;
@@ -97,7 +97,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     }
 
     /// <summary>Covers a surface, distances included.</summary>
-    public void Show(Surface to, in ViewFrame view, long frame)
+    public void Show(Surface to, in CameraView view, long frame)
     {
         if (isSliding) slide!.Show(picture!, View, to, view, heights, frame);
         else picture!.CopyTo(to, withDepth: true);
@@ -131,7 +131,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
 
     /// <returns>How many of the things in the picture are still as it shows them.</returns>
-    int Follow(Surroundings around)
+    int Follow(RenderScene around)
     {
         var known = 0;
         foreach (var thing in around.Views)
@@ -144,7 +144,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return known;
     }
 
-    void FollowCamera(in ViewFrame view)
+    void FollowCamera(in CameraView view)
     {
         var now = (view.Clip, view.Eye);
         rests = now == camera ? rests + 1 : 0;

@@ -12,7 +12,7 @@ sealed unsafe class EffectPainter : IDisposable
 
     public EffectBatch Batch { get; } = new();
 
-    public void Gather(Surroundings around, in Sight sight, Vector3 eye, Quaternion turn, bool parallel)
+    public void Gather(RenderScene around, in VisibilityFilter sight, Vector3 eye, Quaternion turn, bool parallel)
     {
         Batch.Begin(eye, turn, parallel);
         foreach (var effect in around.Effects)

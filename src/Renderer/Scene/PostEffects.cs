@@ -67,7 +67,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <param name="graded">For the place around the player; what stands clear in a window keeps its own colours.</param>
-    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame, bool graded = false)
+    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
     {
         Begin();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
@@ -75,7 +75,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
         Bind(1, glow?.Texture ?? scene.Texture);
-        Final(quality.AntiAliasing && quality.Oversize == 1, graded).Use(uniforms, view);
+        Final(quality.AntiAliasing && quality.Supersampling == 1, graded).Use(uniforms, view);
         Page(scene.Texture);
         End();
     }
@@ -112,9 +112,9 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Rlgl.EnableColorBlend();
     }
 
-    Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Mood mood, int view, long frame)
+    Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
     {
-        var part = 4 * quality.Oversize;
+        var part = 4 * quality.Supersampling;
         var (width, height) = (scene.Width / part, scene.Height / part);
         var one = surfaces.Get("bloom 1", width, height, frame);
         var two = surfaces.Get("bloom 2", width, height, frame);

@@ -28,7 +28,7 @@ sealed class SceneGatherer : IDisposable
     public int WorldPose { get; private set; }
 
     /// <param name="takes">Whether a thing in sight belongs into this picture; all do otherwise.</param>
-    public void Gather(Surroundings around, in Sight sight, in ViewFrame view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
+    public void Gather(RenderScene around, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;
         Seen.Clear();

@@ -48,7 +48,7 @@ public sealed class SceneRenderer : IDisposable
         frame++;
         Textures.BeginFrame();
         UseWindow(width, height);
-        var around = world.Service<Surroundings>();
+        var around = world.Service<RenderScene>();
         Rlgl.DrawRenderBatchActive();
         painter.BeginFrame();
         Sort(around.Cameras);
@@ -85,7 +85,7 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>What fades is drawn aside and laid on as a whole, so that nothing shines through itself. Stills have no distances of their own.</summary>
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
-        var around = drawing.World.Service<Surroundings>();
+        var around = drawing.World.Service<RenderScene>();
         var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", Ground.Width, Ground.Height, frame, withDepth: true) : null;
         if (aside is null)
         {
@@ -107,7 +107,7 @@ public sealed class SceneRenderer : IDisposable
     {
         if (camera.Target is not { } target) return;
         Rlgl.DrawRenderBatchActive();
-        DrawTarget(camera.World.Service<Surroundings>(), camera, target);
+        DrawTarget(camera.World.Service<RenderScene>(), camera, target);
         if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
         {
             still = shown;
@@ -164,7 +164,7 @@ public sealed class SceneRenderer : IDisposable
         if ((target.Width, target.Height) != (window.Width, window.Height)) surfaces.Drop(Scene, target.Width, target.Height);
     }
 
-    void DrawTarget(Surroundings around, Camera camera, RenderTarget target)
+    void DrawTarget(RenderScene around, Camera camera, RenderTarget target)
     {
         if (post is null || Textures.SurfaceOf(target) is not { } shown) return;
         if (SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
@@ -181,14 +181,14 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>A scene that something lies over is drawn now and then, and in between shown again.</summary>
-    void DrawWindow(Surroundings around)
+    void DrawWindow(RenderScene around)
     {
         if (!cameras.Exists(static camera => camera.Target is null))
         {
             ClearWindow();
             return;
         }
-        var kept = around.Pace > 1 && post is not null
+        var kept = around.FrameInterval > 1 && post is not null
             ? surfaces.Get("kept", window.Width, window.Height, frame, withDepth: true) : null;
         if (kept is null)
         {
@@ -196,7 +196,7 @@ public sealed class SceneRenderer : IDisposable
             last = null;
             return;
         }
-        if (last != kept || frame % around.Pace == 0) DrawScene(around, kept);
+        if (last != kept || frame % around.FrameInterval == 0) DrawScene(around, kept);
         last = kept;
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? StillEffect.UpsideDown : StillEffect.None, 0);
     }
@@ -212,13 +212,13 @@ public sealed class SceneRenderer : IDisposable
         Rlgl.EnableDepthMask();
     }
 
-    void DrawScene(Surroundings around, Surface to)
+    void DrawScene(RenderScene around, Surface to)
     {
         var quality = around.Quality;
         // The interface stays as fine as the window is; the scene behind it need not be.
         var part = quality.MostHeight > 0 && post is not null ? Math.Min(1, (float)quality.MostHeight / to.Height) : 1;
         var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
-        Mood? mood = null;
+        Atmosphere? mood = null;
         foreach (var camera in cameras)
         {
             if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame, hasBackdrop: true);
@@ -233,7 +233,7 @@ public sealed class SceneRenderer : IDisposable
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Surface? SceneSurface(SceneQuality quality, int width, int height) =>
-        surfaces.Get(Scene, width * quality.Oversize, height * quality.Oversize, frame, withDepth: true);
+        surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
     void Sort(List<Camera> from)
     {
@@ -247,7 +247,7 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>One that clears the picture counts as long as another has drawn before it.</summary>
-    void LeaveOutIdle(Surroundings around)
+    void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;
         for (var i = 0; i < cameras.Count; i++)

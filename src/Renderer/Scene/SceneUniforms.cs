@@ -37,7 +37,7 @@ struct SceneUniforms
         return text.ToString();
     }
 
-    public void Set(in ViewFrame view)
+    public void Set(in CameraView view)
     {
         var m = view.Clip;
         ClipX = new Vector4(m.M11, m.M12, m.M13, m.M14);
@@ -47,7 +47,7 @@ struct SceneUniforms
         Eye = new Vector4(view.Eye, 1);
     }
 
-    public void Set(Mood mood, Light? light)
+    public void Set(Atmosphere mood, Light? light)
     {
         var direction = light is null ? mood.KeyDirection : -light.Node.Forward;
         // Shadows need a light that stands above the ground.

@@ -32,10 +32,10 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
     }
 
     /// <summary>Whether all of a view is land. Nothing of it is far away then.</summary>
-    public static bool LooksDown(in ViewFrame view) => new Way(view, view).Highest < 0;
+    public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
 
     /// <summary>Whether a picture holds all that a view sees of things between two heights, and as finely.</summary>
-    public static bool Covers(in ViewFrame picture, in ViewFrame view, (float Low, float High) heights)
+    public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
         if (view.Eye.Y <= heights.High) return false;
@@ -53,7 +53,7 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
     }
 
     /// <summary>How many pixels the ground goes farther than what stands highest on it, or the other way round.</summary>
-    public static float Parting(in ViewFrame picture, in ViewFrame view, (float Low, float High) heights)
+    public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
         var most = 0f;
@@ -84,7 +84,7 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
 
     Surface? Peaks(Surface picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / Square + 1, picture.Height / Square + 1, frame);
 
-    public void Show(Surface picture, in ViewFrame from, Surface to, in ViewFrame view, (float Low, float High) heights, long frame)
+    public void Show(Surface picture, in CameraView from, Surface to, in CameraView view, (float Low, float High) heights, long frame)
     {
         if (Peaks(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / Square + 1, to.Height / Square + 1, frame) is not { } starts) return;
         var way = new Way(from, view);
@@ -129,7 +129,7 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
     {
         public readonly Vector4 Start, Right, Up, Shift;
 
-        public Way(in ViewFrame picture, in ViewFrame view)
+        public Way(in CameraView picture, in CameraView view)
         {
             var (m, clip) = (view.Clip, picture.Clip);
             // None of it is land where the view has no depth, as in the interface.

@@ -15,9 +15,9 @@ sealed unsafe class ViewPainter : IDisposable
     readonly ScenePasses passes;
     readonly Backdrop backdrop;
     readonly Func<MeshView, MaterialState, bool> takesResting, takesOthers;
-    readonly Dictionary<string, Mood> moods = [];
+    readonly Dictionary<string, Atmosphere> moods = [];
     /// <summary>For bodies in the interface, which knows no distance.</summary>
-    readonly Mood flatMood = Moods.Get("stage") with { Fog = new Vector3(1, 2, 0) };
+    readonly Atmosphere flatMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
     readonly uint black;
     SceneUniforms uniforms;
 
@@ -49,15 +49,15 @@ sealed unsafe class ViewPainter : IDisposable
     /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
     /// <param name="hasBackdrop">It is the place in the window, whose camera often rests.</param>
     /// <returns>The mood of the picture.</returns>
-    public Mood Draw(Surroundings around, Camera camera, Surface to, bool isFirst, long frame, bool hasBackdrop = false)
+    public Atmosphere Draw(RenderScene around, Camera camera, Surface to, bool isFirst, long frame, bool hasBackdrop = false)
     {
         var mood = MoodOf(around, camera);
-        var sight = new Sight(camera.CullingMask);
+        var sight = new VisibilityFilter(camera.CullingMask);
         uniforms.Set(mood, LightOf(around, sight));
         uniforms.Wind = around.Wind == default ? default : around.Wind - Vector4.UnitW * camera.World.Clock.Lag;
-        var view = new ViewFrame(camera, to.Width, to.Height);
+        var view = new CameraView(camera, to.Width, to.Height);
         Begin(around, view, sight, camera.Node.Rotation, mood, to);
-        passes.AtCorners = around.Quality.AtCorners;
+        passes.AtCorners = around.Quality.PerVertexLighting;
         var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(around, camera, view, sight, to, frame);
         gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? takesOthers : null);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
@@ -67,12 +67,12 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>Draws the bodies and effects below a node of the interface.</summary>
-    public void DrawFlat(Surroundings around, Node under, Vector2 units, Surface to, long frame)
+    public void DrawFlat(RenderScene around, Node under, Vector2 units, Surface to, long frame)
     {
         uniforms.Set(flatMood, null);
         uniforms.Wind = default;
-        var view = ViewFrame.Flat(units, new Vector2(to.Width, to.Height));
-        var sight = new Sight(Layers.All, under);
+        var view = CameraView.Flat(units, new Vector2(to.Width, to.Height));
+        var sight = new VisibilityFilter(Layers.All, under);
         Begin(around, view, sight, Quaternion.Identity, flatMood, to);
         gatherer.Gather(around, sight, view, Key, shadows: false, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
@@ -92,9 +92,9 @@ sealed unsafe class ViewPainter : IDisposable
     /// <summary>The next picture of the place should be drawn aside: a backdrop is copied there, not into the window.</summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
-    static bool RestsOn(SceneQuality quality) => quality is { AtCorners: true, Shadows: false, Ink: false };
+    static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
 
-    bool LayBackdrop(Surroundings around, Camera camera, in ViewFrame view, in Sight sight, Surface to, long frame)
+    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Surface to, long frame)
     {
         if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
@@ -113,7 +113,7 @@ sealed unsafe class ViewPainter : IDisposable
         return true;
     }
 
-    void UseView(in ViewFrame view)
+    void UseView(in CameraView view)
     {
         passes.View++;
         uniforms.Set(view);
@@ -121,7 +121,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     Vector3 Key => new(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
 
-    void Begin(Surroundings around, in ViewFrame view, in Sight sight, Quaternion turn, Mood mood, Surface to)
+    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Surface to)
     {
         UseView(view);
         passes.Mirrored = view.Clip.GetDeterminant() < 0;
@@ -179,14 +179,14 @@ sealed unsafe class ViewPainter : IDisposable
 
     static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
 
-    Mood MoodOf(Surroundings around, Camera camera)
+    Atmosphere MoodOf(RenderScene around, Camera camera)
     {
         if (camera.Mood.Length == 0) return around.Mood;
-        if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Moods.Get(camera.Mood);
+        if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Atmospheres.Get(camera.Mood);
         return mood;
     }
 
-    static Light? LightOf(Surroundings around, in Sight sight)
+    static Light? LightOf(RenderScene around, in VisibilityFilter sight)
     {
         foreach (var light in around.Lights)
         {

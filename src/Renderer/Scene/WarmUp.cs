@@ -73,7 +73,7 @@ sealed class WarmUp : IDisposable
     void Draw(SceneRenderer renderer, Step step)
     {
         foreach (var (thing, node) in things) node.Active = step.Things.HasFlag(thing);
-        world.Service<Surroundings>().Quality = step.Quality with { MostHeight = step.Place == Place.Aside ? Height - 1 : 0 };
+        world.Service<RenderScene>().Quality = step.Quality with { MostHeight = step.Place == Place.Aside ? Height - 1 : 0 };
         if (step.Place is Place.Picture or Place.Square)
         {
             camera.Target = step.Place == Place.Square ? new RenderTarget(Side, Side) : new RenderTarget(Width, Height);
@@ -81,7 +81,7 @@ sealed class WarmUp : IDisposable
             camera.Target = null;
             return;
         }
-        var frames = step is { Quality.AtCorners: true, Place: Place.Window or Place.Land } ? Rest : 1;
+        var frames = step is { Quality.PerVertexLighting: true, Place: Place.Window or Place.Land } ? Rest : 1;
         for (var i = 0; i < frames; i++)
         {
             if (step.Place == Place.Land) camera.Node.LocalPosition += new Vector3(Pull, 0, 0);
@@ -107,7 +107,7 @@ sealed class WarmUp : IDisposable
             yield return new(Things.None, bare, place);
             yield return new(Things.None, bloom, place);
             yield return new(Things.None, bloom with { AntiAliasing = true }, place);
-            yield return new(Things.None, bloom with { Oversize = 2 }, place);
+            yield return new(Things.None, bloom with { Supersampling = 2 }, place);
         }
         foreach (var thing in bodies) yield return new(thing | Things.Flash, bare, Place.Aside);
         foreach (var place in (Place[])[Place.Aside, Place.Window])

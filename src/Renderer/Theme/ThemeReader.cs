@@ -99,7 +99,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         "scoop" => theme.Tokens.Sprite.Plate.Scoop.ContainsKey(value),
         "rim" => value == "{tone}" || theme.Tokens.Tones.ContainsKey(value),
         "state" => value is "pressed" or "off" or "on" or "focus" or "wrong" or "open",
-        "mood" => Moods.Names.Contains(value),
+        "mood" => Atmospheres.Names.Contains(value),
         "view" => Enum.TryParse<Portrait>(value, true, out _),
         _ => false,
     };

@@ -18,7 +18,7 @@ static class DrawingThreads
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable(Setting) is not null || Environment.ProcessorCount <= Few) return;
         try
         {
-            _ = quality.AtCorners ? setenv(Setting, $"{Few}", 1) : unsetenv(Setting);
+            _ = quality.PerVertexLighting ? setenv(Setting, $"{Few}", 1) : unsetenv(Setting);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {

@@ -28,7 +28,7 @@ sealed class Stillness(World world, UiArt art)
     {
         get
         {
-            var around = world.Service<Surroundings>();
+            var around = world.Service<RenderScene>();
             return around.Cameras.TrueForAll(around.SeesNothing);
         }
     }

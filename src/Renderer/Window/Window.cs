@@ -112,7 +112,7 @@ public sealed class Window : IDisposable
         // Raylib itself would sleep as long as the window is put away.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         HeldMemory.Keep();
-        DrawingThreads.Choose(world.Service<Surroundings>().Quality);
+        DrawingThreads.Choose(world.Service<RenderScene>().Quality);
         Raylib.InitWindow(pixels.Width, pixels.Height, title);
         if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
             throw new WindowException(WindowException.NoOpenGl);

@@ -43,12 +43,12 @@ public sealed partial class Role
 
     /// <summary>One of the two does not want to hear the other.</summary>
     public bool IsCutOff(long other) =>
-        BondWith(other, FriendType.BLACKLIST) is not null || !Neighbours.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
+        BondWith(other, FriendType.BLACKLIST) is not null || !BotPlayers.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
 
     /// <summary>Other players who are the role's friends or belong to the same guild, apart from those who do not hear each other.</summary>
     public IEnumerable<Role> Companions =>
         [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
-            .Where(other => other != Id && !Neighbours.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
+            .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
 
     public void Bind(long id, FriendType type)
     {

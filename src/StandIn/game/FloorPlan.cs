@@ -22,11 +22,11 @@ sealed class FloorPlan
     /// <summary>False once the floor has been drawn anew below a team: nothing is where it stood, nobody whom it fought, or no way on.</summary>
     public bool Holds(Run run) =>
         KindOf(run.Site) is not (0 or ExploreDefine.EXPLORE_SITE_TRANSPORT) && run.Visited.TrueForAll(sites.ContainsKey)
-        && (run.Visit != Visit.Fight || SiteGuards.StageOf(run.Level, run.Site, KindOf(run.Site)) != 0);
+        && (run.Visit != SiteVisit.Fight || SiteEnemies.StageOf(run.Level, run.Site, KindOf(run.Site)) != 0);
 
     /// <summary>A way leads there from where the team stands. Nobody turns back.</summary>
     public bool Leads(Run run, int site) =>
-        site != run.Site && !run.Visited.Contains(site) && ExploreFloorData.StepOf(site) >= ExploreFloorData.StepOf(run.Site)
+        site != run.Site && !run.Visited.Contains(site) && ExploreFloorData.ColumnOf(site) >= ExploreFloorData.ColumnOf(run.Site)
         && row.lines.Exists(route => ExploreFloorData.SitesOf(route) is var ends && (ends == (run.Site, site) || ends == (site, run.Site)));
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -23,7 +23,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
 
     /// <summary>Whose request is being answered.</summary>
-    internal Asker? Asker { get; set; }
+    internal RequestContext? Asker { get; set; }
 
     /// <summary>A time of a season that counts as the present one while it ends.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
@@ -38,7 +38,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
     readonly Dictionary<long, LatestAnswer> answers = [];
-    readonly Shouting shouting = new();
+    readonly MessageThrottle shouting = new();
 
     Standstills Standstills => field ??= new(this);
 
@@ -64,7 +64,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     public Role Role(long id) => new(this, id);
 
     /// <summary>The roles of players, without the neighbours.</summary>
-    internal long[] Players => [.. Registry.Roles.Values.Where(static id => !Neighbours.Is(id))];
+    internal long[] Players => [.. Registry.Roles.Values.Where(static id => !BotPlayers.Is(id))];
 
     public Account NewAccount(string uid)
     {

@@ -16,7 +16,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     readonly Lazy<string> unpacked = new(() =>
     {
         var file = Path.Combine(workFolder, "tables.bundle");
-        Engine.Misplaced.MakeWayForFile(file);
+        Engine.PathConflicts.MakeWayForFile(file);
         using var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read);
         archive.Entries[0].ExtractToFile(file, overwrite: true);
         return file;

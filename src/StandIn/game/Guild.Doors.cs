@@ -58,7 +58,7 @@ public sealed partial class Guild
         TellCount(except: role);
         Note(GuildNews.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
-        if (Neighbours.Is(role))
+        if (BotPlayers.Is(role))
         {
             foreach (var other in Registry.Names.Values.ToArray()) new Guild(game, other).Drop(role);
             return;
@@ -76,7 +76,7 @@ public sealed partial class Guild
     public void Accept(long role)
     {
         Enter(role);
-        if (!Neighbours.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
+        if (!BotPlayers.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
     }
 
     /// <summary>A member goes, or is sent away. When it was the leader, the next in rank of the players leads, or his guild would belong to the people of the town.</summary>
@@ -87,7 +87,7 @@ public sealed partial class Guild
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
         ForgetJobs(role);
-        if (!Neighbours.Is(role))
+        if (!BotPlayers.Is(role))
         {
             game.Role(role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
             game.Role(role).Send(new guild_myster_init_s2c());
@@ -98,7 +98,7 @@ public sealed partial class Guild
             return;
         }
         if (member.Position == LeaderPosition)
-            Place(Members.OrderBy(static each => Neighbours.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
+            Place(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
         TellCount();
         Note(GuildNews.Left, game.Role(role).Display().rolename);
@@ -116,7 +116,7 @@ public sealed partial class Guild
         member.Position = position;
         if (position == LeaderPosition) Record.LedSince = game.Now;
         Tell(new guild_update_member_s2c(Show(member)));
-        if (Neighbours.Is(member.Role)) return;
+        if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
         // Who waits at the door is a new officer's business from now on.
@@ -144,8 +144,8 @@ public sealed partial class Guild
     {
         const int gone = 30 * Season.Day, recent = Season.Week;
         var leader = Leader;
-        if (Neighbours.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LedSince < Season.Day : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
-        var next = Members.Where(member => !Neighbours.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
+        if (BotPlayers.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LedSince < Season.Day : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
+        var next = Members.Where(member => !BotPlayers.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;
         HandOver(leader, next);
@@ -171,7 +171,7 @@ public sealed partial class Guild
     public void Refuse(long role)
     {
         Drop(role);
-        if (Neighbours.Is(role)) return;
+        if (BotPlayers.Is(role)) return;
         var applicant = game.Role(role);
         if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
     }
@@ -186,7 +186,7 @@ public sealed partial class Guild
     void TellCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
-        foreach (var member in Members.Where(member => member.Role != except && !Neighbours.Is(member.Role))) game.Role(member.Role).Send(count);
+        foreach (var member in Members.Where(member => member.Role != except && !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(count);
     }
 
     void Remove()

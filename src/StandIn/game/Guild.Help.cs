@@ -53,12 +53,12 @@ public sealed partial class Guild
     /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>
     public int Help(long helper)
     {
-        var isOfTown = Neighbours.Is(helper);
-        GuildJob[] jobs = [.. JobsFor(helper).Where(job => !isOfTown || !Neighbours.Is(job.Role) || job.Helpers.Count < Level.dayhelptimes / 2)];
+        var isOfTown = BotPlayers.Is(helper);
+        GuildJob[] jobs = [.. JobsFor(helper).Where(job => !isOfTown || !BotPlayers.Is(job.Role) || job.Helpers.Count < Level.dayhelptimes / 2)];
         foreach (var job in jobs)
         {
             job.Helpers.Add(helper);
-            if (Neighbours.Is(job.Role)) continue;
+            if (BotPlayers.Is(job.Role)) continue;
             var feature = game.Features.OfType<ITakesHelp>().FirstOrDefault(feature => feature.HelpType == job.Type);
             if (feature?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
         }
@@ -74,7 +74,7 @@ public sealed partial class Guild
     /// <summary>Each member hears how much there is to do for him.</summary>
     void TellJobs()
     {
-        foreach (var member in Members.Where(static member => !Neighbours.Is(member.Role)))
+        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
             game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count())]));
     }
 }

@@ -94,7 +94,7 @@ public sealed partial class Guild
 
     void PassHunt()
     {
-        if (Members.Any(static member => Neighbours.Is(member.Role))) HuntWithPeople();
+        if (Members.Any(static member => BotPlayers.Is(member.Role))) HuntWithPeople();
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class Guild
             Score(hunt, done - hunt.OfPeople);
             hunt.OfPeople = done;
         }
-        else if (Neighbours.Is(Leader.Role) && game.Shown % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
+        else if (BotPlayers.Is(Leader.Role) && game.Shown % Season.Day > morning && game.Today % between == 0 && Hunts is { OfDay: 0, OfWeek: < 2 })
         {
             CallHunt(Math.Max(1, Hunts.Highest), game.Role(Leader.Role).Display());
         }

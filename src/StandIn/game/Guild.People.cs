@@ -29,12 +29,12 @@ public sealed partial class Guild
     /// <summary>One of them takes a plot that nobody guards, but leaves room for the players. Where they lead, they build.</summary>
     void Stir(int turn)
     {
-        GuildMember[] people = [.. Members.Where(static member => Neighbours.Is(member.Role))];
+        GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
         if (people.Length == 0) return;
         var one = people[turn % people.Length];
         int[] free = [.. Commons.Plots.Where(static plot => plot.Value.Watch is null).Select(static plot => plot.Key)];
         if (free.Length > 1 && Commons.Plots.Values.All(plot => plot.Watch?.Role != one.Role)) StandGuard(free[turn % free.Length], one.Role);
-        if (Neighbours.Is(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
+        if (BotPlayers.Is(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
     }
 
     void Improve(int turn, string leader)

@@ -45,7 +45,7 @@ public sealed partial class Guild
     {
         TownGuilds.Open(game);
         long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id
-            && new Guild(game, other).Members.All(static member => Neighbours.Is(member.Role))).Order()];
+            && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;
         return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[game.DayOf(Commons.NextWar) % others.Length]);
@@ -96,7 +96,7 @@ public sealed partial class Guild
     void TakeTurns(Guild rival, WarRecord war)
     {
         var number = war.Turns + game.DayOf(war.Start);
-        GuildMember[] people = [.. Members.Where(static member => Neighbours.Is(member.Role))];
+        GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
         if (war.Turns < people.Length) CountRaid(rival, game.Role(people[number % people.Length].Role).Display(), number % TurnsOfWar != 0);
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }

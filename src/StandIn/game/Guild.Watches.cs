@@ -35,7 +35,7 @@ public sealed partial class Guild
         Refusal.If(plot.Watch is not null, LandFault.IsTaken);
         plot.Watch = new Watch { Role = role, Start = game.Now };
         TellGuard(pos);
-        if (Neighbours.Is(role)) return;
+        if (BotPlayers.Is(role)) return;
         var (player, duties) = (game.Role(role), game.Role(role).State<GuardDuties>());
         var duty = new GuardDuty { Id = ++duties.Last, Plot = pos, Start = game.Now };
         plot.Watch.Duty = duty.Id;
@@ -50,7 +50,7 @@ public sealed partial class Guild
         var watch = PlotAt(pos).Watch ?? throw new Refusal(Refusal.Failed);
         Commons.Plots[pos].Watch = null;
         TellGuard(pos);
-        if (Neighbours.Is(watch.Role)) return;
+        if (BotPlayers.Is(watch.Role)) return;
         var (player, duties) = (game.Role(watch.Role), game.Role(watch.Role).State<GuardDuties>());
         if (watch.Heroes.Length > 0) player.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
         if (duties.All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
@@ -85,7 +85,7 @@ public sealed partial class Guild
         {
             if (plot.Watch is not { } watch || game.Now < watch.Start + WatchLength) continue;
             var isRobbed = watch.IsRobbed;
-            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, Neighbours.Is(watch.Role) ? [] : Finds(pos, isRobbed));
+            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, BotPlayers.Is(watch.Role) ? [] : Finds(pos, isRobbed));
             this[GuildDefine.GUILD_MATERIALS] += MaterialsOfWatch;
             Grow(ExperienceOfWatch);
         }

@@ -51,13 +51,13 @@ public sealed partial class Guild
     {
         wish.Givers.Add(giver);
         var item = RowOf(wish).demandid;
-        if (!Neighbours.Is(wish.Role))
+        if (!BotPlayers.Is(wish.Role))
         {
             var role = game.Role(wish.Role);
             role.Receive(Mail.NoRoom, new rw(item, 1, 0));
             Write(role.State<GiftBook>().Received, new GiftBook.Gift(giver, item, game.Now));
         }
-        if (!Neighbours.Is(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
+        if (!BotPlayers.Is(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
         Did(GuildDeed.Gifts);
         Tell(wish, isNew: false);
     }
@@ -67,7 +67,7 @@ public sealed partial class Guild
     /// <summary>Everybody hears whether he has given already.</summary>
     void Tell(GuildWish wish, bool isNew)
     {
-        foreach (var member in Members.Where(static member => !Neighbours.Is(member.Role)))
+        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
         {
             var shown = Show(wish, member.Role);
             game.Role(member.Role).Send(isNew ? new guild_donate_add_data_s2c(shown) : new guild_donate_update_data_s2c(shown));

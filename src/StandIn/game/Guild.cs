@@ -48,7 +48,7 @@ public sealed partial class Guild(Game game, long id)
     /// <summary>Tells all members who play. Nobody plays the people of the town.</summary>
     public void Tell(base_message message)
     {
-        foreach (var member in Members.Where(static member => !Neighbours.Is(member.Role))) game.Role(member.Role).Send(message);
+        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(message);
     }
 
     public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));
@@ -62,7 +62,7 @@ public sealed partial class Guild(Game game, long id)
 
     /// <summary>Whoever may do it, except the people of the town.</summary>
     public IEnumerable<Role> Those(GuildLimit power) =>
-        Members.Where(member => !Neighbours.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
+        Members.Where(member => !BotPlayers.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
 
     /// <summary>All that a member knows of the guild.</summary>
     public kvobject[] Attributes(GuildMember member) =>
@@ -195,7 +195,7 @@ public sealed partial class Role
     /// <summary>The others see at once what is new about a member: in their lists, and where he stands guard.</summary>
     void ShowGuild()
     {
-        if (Neighbours.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
+        if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
         guild.Tell(new guild_update_member_s2c(guild.Show(member)));
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.TellGuard(pos);
     }

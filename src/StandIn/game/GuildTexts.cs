@@ -37,7 +37,7 @@ public static class GuildTexts
         var (grounds, signs) = guild?.EmblemParts() ?? ([.. first.bgicon], [.. first.icon]);
         Refusal.If(!grounds.Contains(emblem.Background) || !signs.Contains(emblem.Icon), Refusal.Failed);
         Refusal.If(game.Table<guild_bgcolor>().FindById(emblem.BackgroundColour) is null || game.Table<guild_iconcolor>().FindById(emblem.IconColour) is null, Refusal.Failed);
-        Refusal.If(sill is < GuildSill.Open or > GuildSill.Closed, Refusal.Failed);
+        Refusal.If(sill is < GuildJoinRules.Open or > GuildJoinRules.Closed, Refusal.Failed);
         Refusal.If(language != 0 && game.Table<mutil_language_setting>().FindById(language) is null, Refusal.Failed);
     }
 }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>How far a role has come on the road, and the run that is under way.</summary>
 public sealed class Journey
 {
-    public List<Stretch> Chapters = [];
+    public List<ChapterProgress> Chapters = [];
     /// <summary>How often each level was passed.</summary>
     public SortedDictionary<int, int> Passed = [];
     /// <summary>Who went last, by the size of the team.</summary>
@@ -14,7 +14,7 @@ public sealed class Journey
 }
 
 /// <summary>A chapter at a difficulty.</summary>
-public sealed class Stretch
+public sealed class ChapterProgress
 {
     public int Chapter;
     public int Difficulty;
@@ -25,7 +25,7 @@ public sealed class Stretch
 }
 
 /// <summary>What is open at the site where the team stands.</summary>
-public enum Visit { None, Fight, Box, Camp, Shop, Favour, Game }
+public enum SiteVisit { None, Fight, Box, Camp, Shop, Favour, Game }
 
 /// <summary>A team on its way through a level.</summary>
 public sealed class Run
@@ -43,7 +43,7 @@ public sealed class Run
     public bool HasEnded;
     public bool IsWon;
 
-    public Visit Visit;
+    public SiteVisit Visit;
     /// <summary>What is left of a camp's remedies.</summary>
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];

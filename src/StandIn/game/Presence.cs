@@ -25,8 +25,8 @@ public sealed partial class Role
     const int HeardSeconds = 60;
 
     /// <summary>The player is in the game now, with a push channel or without one.</summary>
-    public bool IsHere => Neighbours.Is(Id) ? Neighbours.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < HeardSeconds);
+    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < HeardSeconds);
 
     /// <summary>Unix seconds; 0 for a role that was never here.</summary>
-    public int LastSeen => Neighbours.Is(Id) ? Neighbours.LastAbout(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);
+    public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastAbout(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);
 }

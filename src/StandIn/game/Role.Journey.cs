@@ -10,7 +10,7 @@ public sealed partial class Role
 
     public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    public Stretch? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
+    public ChapterProgress? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
 
     /// <summary>Its chapter has begun, and whatever comes before it is done.</summary>
     public bool IsOpen(explore_section_protoItem level) =>
@@ -18,7 +18,7 @@ public sealed partial class Role
         && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]
         && (level.pre_task == 0 || stretch.Task == 0 || Journey.DoneTasks.Contains(level.pre_task));
 
-    public int RoadNumber(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
+    public int ExplorationSetting(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
 
     /// <summary>Gives what is won on the way, and notes it down for the run.</summary>
     public void Win(params rw[] rewards)

@@ -53,7 +53,7 @@ public sealed partial class Role(Game game, long id)
     }
 
     /// <summary>How other players see the role.</summary>
-    public display_role Display() => Neighbours.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
+    public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
 }

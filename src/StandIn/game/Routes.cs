@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Who answers which request.</summary>
 public sealed class Routes
 {
-    readonly Dictionary<uint, Action<Asker, base_message>> handlers = [];
+    readonly Dictionary<uint, Action<RequestContext, base_message>> handlers = [];
 
     /// <summary>The addresses of plain web requests, with what answers them.</summary>
     internal Dictionary<string, Page> Pages { get; } = [];
@@ -15,7 +15,7 @@ public sealed class Routes
         Login<T>((asker, message) => answer(asker.Role ?? throw new Refusal(Refusal.Failed), message));
 
     /// <summary>A request of somebody who has logged in and may have no role yet.</summary>
-    public void Login<T>(Action<Asker, T> answer) where T : base_message, new()
+    public void Login<T>(Action<RequestContext, T> answer) where T : base_message, new()
     {
         if (!handlers.TryAdd(new T().msgid, (asker, message) => answer(asker, (T)message)))
             throw new InvalidOperationException($"Two features answer {typeof(T).Name}");
@@ -25,7 +25,7 @@ public sealed class Routes
     /// <param name="prepare">Work that takes long, if there is any: others are answered while it goes on. Only what is looked up for it has to wait for them.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 
-    internal Action<Asker, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
+    internal Action<RequestContext, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
 
     internal bool Answers(uint message) => handlers.ContainsKey(message);
 }

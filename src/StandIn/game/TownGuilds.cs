@@ -10,11 +10,11 @@ static class TownGuilds
 
     static readonly Company[] all =
     [
-        new("LMP", 3, GuildSill.Open, new(1, 1, 1, 1)),
-        new("BUN", 5, GuildSill.ByApplication, new(2, 2, 2, 1)),
-        new("HNK", 2, GuildSill.Open, new(3, 7, 3, 1)),
-        new("SUP", 1, GuildSill.ByApplication, new(4, 3, 6, 1)),
-        new("OAK", 8, GuildSill.Closed, new(4, 5, 4, 1)),
+        new("LMP", 3, GuildJoinRules.Open, new(1, 1, 1, 1)),
+        new("BUN", 5, GuildJoinRules.ByApplication, new(2, 2, 2, 1)),
+        new("HNK", 2, GuildJoinRules.Open, new(3, 7, 3, 1)),
+        new("SUP", 1, GuildJoinRules.ByApplication, new(4, 3, 6, 1)),
+        new("OAK", 8, GuildJoinRules.Closed, new(4, 5, 4, 1)),
     ];
 
     /// <summary>Only a leader could change the letters on its emblem, and there no player leads.</summary>
@@ -57,10 +57,10 @@ static class TownGuilds
 
     static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
     {
-        var (company, words, first) = (all[number], WordsOf(game, number, language), Neighbours.Visitors + number * Each);
+        var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
         // A player's guild may have been quicker with the name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
-        long[] people = [.. Enumerable.Range(first, Each).Select(Neighbours.IdOf).Where(role => Neighbours.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
+        long[] people = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (people.Length == 0) return;
         var guild = Guild.Found(game, people[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;

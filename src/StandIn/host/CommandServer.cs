@@ -69,7 +69,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     /// <summary>Grants all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
-        var asker = new Asker(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
+        var asker = new RequestContext(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
         game.Asker = asker;
         try
@@ -147,7 +147,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
     /// <summary>A refusal takes back the request, not the time that has passed. A client that never hears of it would ask for the same again.</summary>
     List<byte[]> LetTimePass(string uid)
     {
-        var asker = game.Asker = new Asker(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
+        var asker = game.Asker = new RequestContext(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
         if (asker.Role is { } role) CatchUp(role);
         return asker.Answer.ConvertAll(Frames.Encode);
     }

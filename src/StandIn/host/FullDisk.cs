@@ -12,7 +12,7 @@ static class FullDisk
         {
             await next(context);
         }
-        catch (Exception e) when ((Engine.Disk.IsFull(e) || Engine.Disk.IsClosed(e)) && !context.Response.HasStarted)
+        catch (Exception e) when ((Engine.Disk.IsFull(e) || Engine.Disk.IsAccessDenied(e)) && !context.Response.HasStarted)
         {
             context.Response.StatusCode = Engine.Disk.IsFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
             await context.Response.WriteAsync(folder);

@@ -30,7 +30,7 @@ public sealed class GameServer
         foreach (var feature in game.Features) feature.Register(Routes);
         Logins = new LoginDesk(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
-        Neighbours.Register(game);
+        BotPlayers.Register(game);
         Census.Take(game);
         game.NoteContent();
         store.Save();

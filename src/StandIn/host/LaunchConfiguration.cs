@@ -17,7 +17,7 @@ static class LaunchConfiguration
         foreach (var (key, value) in Settings(web, secrets).Concat(TakesMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        Engine.Misplaced.MakeWayForFile(path);
+        Engine.PathConflicts.MakeWayForFile(path);
         using var file = new StreamWriter(path, options);
         file.Write(text);
     }

@@ -31,6 +31,6 @@ static class Practice
     internal static void Fight(Game game, int number)
     {
         int[] groups = [.. game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number)];
-        new Battlefield(game).Fight(Menace.Of(game, groups[number * groups.Length / Fights]), Neighbours.Team(game.Role(Neighbours.IdOf(number % Neighbours.Visitors)), number, Force));
+        new Battlefield(game).Fight(Menace.Of(game, groups[number * groups.Length / Fights]), BotPlayers.Team(game.Role(BotPlayers.IdOf(number % BotPlayers.Visitors)), number, Force));
     }
 }

@@ -42,11 +42,11 @@ public static class StandInProcess
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             var start = Task.Run(async () =>
             {
-                Engine.Misplaced.MakeWayForFolder(folder);
-                Engine.ReadOnlyMarks.Clear(folder);
+                Engine.PathConflicts.MakeWayForFolder(folder);
+                Engine.ReadOnlyFlags.Clear(folder);
                 Directory.CreateDirectory(folder);
                 fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
-                var guard = Engine.FolderClaim.Take(Path.Combine(folder, LockFile), patience);
+                var guard = Engine.FolderLock.Acquire(Path.Combine(folder, LockFile), patience);
                 fault = "";
                 return (Guard: guard, (await StartHere(folder, package, days)).Host);
             });
@@ -69,8 +69,8 @@ public static class StandInProcess
     }
 
     /// <summary>The text for the player, where there is one.</summary>
-    static string? FaultOf(Exception e, string folder) => Engine.Misplaced.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
-        : Engine.Disk.IsClosed(e) ? AppConfig.VERSION_MSG_NO_ACCESS
+    static string? FaultOf(Exception e, string folder) => Engine.PathConflicts.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
+        : Engine.Disk.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
         : null;
 

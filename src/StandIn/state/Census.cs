@@ -17,7 +17,7 @@ static class Census
         foreach (var id in game.Store.NamesIn("roles"))
             Try(() =>
             {
-                if (!long.TryParse(id, out var number) || Neighbours.Is(number)) return;
+                if (!long.TryParse(id, out var number) || BotPlayers.Is(number)) return;
                 var role = game.Role(number);
                 if (IsGone(role))
                 {

@@ -36,6 +36,6 @@ static class GuildCensus
         if (!registry.Names.ContainsValue(id)) registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
         if (!registry.Codes.ContainsValue(id)) registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
 
-        bool IsGone(long role) => !Neighbours.Is(role) && !game.Registry.Roles.ContainsValue(role);
+        bool IsGone(long role) => !BotPlayers.Is(role) && !game.Registry.Roles.ContainsValue(role);
     }
 }

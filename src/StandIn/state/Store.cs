@@ -44,7 +44,7 @@ public sealed class Store
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;
-        Engine.Misplaced.MakeWayForFolder(folder);
+        Engine.PathConflicts.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Finish(journal);
     }
@@ -224,7 +224,7 @@ public sealed class Store
         // Whatever looks into each new file does so with all of them at once.
         foreach (var (name, text) in texts) WriteBeside(name, text);
         foreach (var name in texts.Keys) TakePlace(name);
-        Engine.HeldFiles.Await(() => File.Delete(PathOf(Journal)));
+        Engine.FileRetry.Run(() => File.Delete(PathOf(Journal)));
     }
 
     /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
@@ -235,12 +235,12 @@ public sealed class Store
         try
         {
             byte[]? text = null;
-            Engine.HeldFiles.Await(() => text = File.ReadAllBytes(PathOf(name)));
+            Engine.FileRetry.Run(() => text = File.ReadAllBytes(PathOf(name)));
             return text;
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return Engine.Misplaced.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
+            return Engine.PathConflicts.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -263,7 +263,7 @@ public sealed class Store
     {
         if (Directory.Exists(path)) return;
         if (path.Length > folder.Length) CreateFolder(Path.GetDirectoryName(path)!);
-        Engine.Misplaced.MakeWayForFolder(path);
+        Engine.PathConflicts.MakeWayForFolder(path);
         Directory.CreateDirectory(path);
     }
 
@@ -271,8 +271,8 @@ public sealed class Store
     void TakePlace(string name)
     {
         var path = PathOf(name);
-        Engine.Misplaced.MakeWayForFile(path);
-        Engine.HeldFiles.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
+        Engine.PathConflicts.MakeWayForFile(path);
+        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
         if (name != Journal) KeepFormer(path);
     }
 
@@ -347,7 +347,7 @@ public sealed class Store
         {
             var text = File.ReadAllBytes(former);
             var value = Parse<T>(name, text);
-            Engine.Misplaced.MakeWayForFile(PathOf(name));
+            Engine.PathConflicts.MakeWayForFile(PathOf(name));
             File.Copy(former, PathOf(name), overwrite: true);
             Restored.Add(name);
             return (text, value);

@@ -176,7 +176,7 @@ public class BundleTests : AssetFixture
         Load();
         World.Run(3);
         Assert.Equal(ResourceManager.ERRNO_WRITE_ERROR, Manager.getLoadStatu());
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         RunSeconds(6 * 3);
         Assert.Single(loaded);
     }
@@ -219,7 +219,7 @@ public class BundleTests : AssetFixture
     {
         VersionManagerV2.ForceDestroy();
         GameStart.setCDNUrl("");
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         base.Dispose();
     }
 

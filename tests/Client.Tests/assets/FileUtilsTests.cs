@@ -75,7 +75,7 @@ public class FileUtilsTests : GameFixture
         JavaBridge.Answer("android.os.StatFs.getBlockSize", _ => blockSize);
         JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => blocks);
         Assert.Equal(isEnough, FileUtils.isSpaceEnough(Folder, need));
-        JavaBridge.Restore();
+        JavaBridge.Reset();
     }
 
     /// <summary>An archive whose entries hold their own names.</summary>

@@ -58,11 +58,11 @@ public sealed class BlowShowTests : FigureFixture
         RunUntil(() =>
         {
             if (foe.p_data.getValueInt64(ATTR_HP) < health) return true;
-            before = [.. World.Service<Surroundings>().Effects];
+            before = [.. World.Service<RenderScene>().Effects];
             Assets.Deliver();
             return false;
         });
-        Assert.Contains(World.Service<Surroundings>().Effects,
+        Assert.Contains(World.Service<RenderScene>().Effects,
             effect => !before.Contains(effect) && System.Numerics.Vector3.Distance(effect.Node.Position, foe.p_creature!.getLocation()) < 2);
     }
 
@@ -71,7 +71,7 @@ public sealed class BlowShowTests : FigureFixture
     {
         var hetty = Cast(41001, 2);
         Node? bead = null;
-        RunUntil(() => (bead = World.Service<Surroundings>().Effects.Select(static effect => effect.Node.Parent)
+        RunUntil(() => (bead = World.Service<RenderScene>().Effects.Select(static effect => effect.Node.Parent)
             .FirstOrDefault(static node => node?.Name == EffectDefine.UIEFFECT_CODE_LASER_POINT)) is not null);
         Assert.InRange(System.Numerics.Vector3.Distance(bead!.Position, hetty.p_creature!.getLocation()), 0, 1.5f);
         World.Run(12);

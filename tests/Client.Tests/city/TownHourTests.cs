@@ -8,38 +8,38 @@ public sealed class TownHourTests : CityFixture
 {
     const int Turn = 150;
 
-    Mood Light => World.Service<Surroundings>().Mood;
+    Atmosphere Light => World.Service<RenderScene>().Mood;
 
     [Fact]
     public void It_gets_dark_with_the_alarm_and_day_again_when_the_streets_are_clear()
     {
-        SceneManager.Instance.pushRender("map", Moods.Get("city"));
+        SceneManager.Instance.pushRender("map", Atmospheres.Get("city"));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
         var hour = new Node("town").Add<TownHour>();
         World.Run(Turn);
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
 
         Enter(ZombieStage.ALERT);
         World.Run(30);
         var halfway = Light.KeyAngles;
-        Assert.NotEqual(Moods.Get("city").KeyAngles, halfway);
+        Assert.NotEqual(Atmospheres.Get("city").KeyAngles, halfway);
         World.Run(Turn);
         Assert.NotEqual(halfway, Light.KeyAngles);
-        Assert.Equal(Moods.Get("cityDusk"), Light);
+        Assert.Equal(Atmospheres.Get("cityDusk"), Light);
         Enter(ZombieStage.REGIST);
         World.Run(Turn);
-        Assert.Equal(Moods.Get("cityNight"), Light);
+        Assert.Equal(Atmospheres.Get("cityNight"), Light);
 
         // Whoever leaves takes no night along, and finds it again at home.
         hour.Node.Active = false;
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
         hour.Node.Active = true;
         World.Run(2);
-        Assert.Equal(Moods.Get("cityNight"), Light);
+        Assert.Equal(Atmospheres.Get("cityNight"), Light);
 
         Enter(ZombieStage.NULL);
         World.Run(Turn);
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
     }
 
     static void Enter(ZombieStage stage) => ZombieManager.Instance.recv_zombie_update_stage_s2c(new zombie_update_stage_s2c((byte)stage));

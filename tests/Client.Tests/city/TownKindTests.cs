@@ -62,7 +62,7 @@ public sealed class TownKindTests : PlaceFixture
         Turn();
         Assert.Equal((new Vector2Int(75, 75), false), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
 
-        static void Turn() => Event.BUILDING_CHANGE_DIRECTION.Tell(1);
+        static void Turn() => Event.BUILDING_CHANGE_DIRECTION.Publish(1);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class TownKindTests : PlaceFixture
         var bubble = UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Single().Node.Child("toppos/tagnode/node/factionnode");
         Assert.False(bubble.ActiveInHierarchy);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 5L);
-        Event.EXPLORE_QUIT_SUC.Tell();
+        Event.EXPLORE_QUIT_SUC.Publish();
         Assert.True(bubble.ActiveInHierarchy);
         new Hand(World).Click(bubble.Child("bgsp"));
         Assert.False(bubble.ActiveInHierarchy);
@@ -130,7 +130,7 @@ public sealed class TownKindTests : PlaceFixture
         Show([], new ground_floor(70070, Boards));
         Town.CheckAndDoGoEditor();
         World.Run(20);
-        Event.BUILDING_EDITORMODLE_CHANGE.Tell((int)BuildingDefine.BuildingEditorModel.FLOOR);
+        Event.BUILDING_EDITORMODLE_CHANGE.Publish((int)BuildingDefine.BuildingEditorModel.FLOOR);
         var bare = Floors();
         Town.DoChooseFloorId(Boards);
         var meadow = Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(71070), new(1, 1));

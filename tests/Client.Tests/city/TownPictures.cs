@@ -44,7 +44,7 @@ public sealed class TownPictures : PlaceFixture
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        Event.MONTHCARD.Tell();
+        Event.MONTHCARD.Publish();
         var screen = UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
         new Hand(World).Click(screen.Child("BottomRight/pos/changeBtn"));
         screen.Child("MiddleRight/middlerightpos").Active = true;

@@ -6,12 +6,12 @@ public class DeviceTests : GameFixture
 {
     readonly GamePerformance performance = new();
 
-    bool Shadows => World.Service<Surroundings>().Quality.Shadows;
+    bool Shadows => World.Service<RenderScene>().Quality.Shadows;
 
     public override void Dispose()
     {
         Screen.Dpi = 96;
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         base.Dispose();
     }
 

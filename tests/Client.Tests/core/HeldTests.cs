@@ -28,9 +28,9 @@ public sealed class HeldTests : GameFixture
         var before = EventCenterManager.Instance.Count;
         var node = new Node("hearer") { Active = active };
         node.Add<Hearer>().Hear(heard);
-        Event.ITEM_DELETE.Tell(3, 3101);
-        Event.UPDATE_GIFT.Tell(1, 2);
-        Event.UPDATE_GIFT.Tell();
+        Event.ITEM_DELETE.Publish(3, 3101);
+        Event.UPDATE_GIFT.Publish(1, 2);
+        Event.UPDATE_GIFT.Publish();
         // As scripts do, with numbers of their own and not all of them.
         EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
         Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
@@ -38,7 +38,7 @@ public sealed class HeldTests : GameFixture
         heard.Clear();
         node.Destroy();
         World.Step();
-        Event.ITEM_DELETE.Tell(3, 3101);
+        Event.ITEM_DELETE.Publish(3, 3101);
         Assert.Equal(["last", "first"], heard);
         Assert.Equal(before, EventCenterManager.Instance.Count);
     }

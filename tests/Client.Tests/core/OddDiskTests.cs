@@ -10,7 +10,7 @@ public sealed class OddDiskTests : GameFixture
     public void A_folder_is_had_where_nobody_can_set_rights()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
-        FolderClaim.Take("/proc/self/comm", TimeSpan.Zero).Dispose();
+        FolderLock.Acquire("/proc/self/comm", TimeSpan.Zero).Dispose();
     }
 
     [Fact]
@@ -34,11 +34,11 @@ public sealed class OddDiskTests : GameFixture
     public void Lines_that_find_no_room_stop_nothing()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
-        using var full = new LastingWriter(new StreamWriter("/dev/full") { AutoFlush = true });
+        using var full = new SafeConsoleWriter(new StreamWriter("/dev/full") { AutoFlush = true });
         full.WriteLine("a line");
         full.Write("{0} more", 1);
         var heard = new StringWriter();
-        new LastingWriter(heard).WriteLine("a line");
+        new SafeConsoleWriter(heard).WriteLine("a line");
         Assert.Equal("a line" + Environment.NewLine, heard.ToString());
     }
 
@@ -47,7 +47,7 @@ public sealed class OddDiskTests : GameFixture
     {
         using var terminal = new AnonymousPipeServerStream(PipeDirection.Out);
         using var deaf = new AnonymousPipeClientStream(PipeDirection.In, terminal.ClientSafePipeHandle);
-        var writer = new LastingWriter(new StreamWriter(terminal) { AutoFlush = true });
+        var writer = new SafeConsoleWriter(new StreamWriter(terminal) { AutoFlush = true });
         var program = new Thread(() =>
         {
             for (var line = 0; line < 100; line++) writer.WriteLine(new string('x', 100_000));

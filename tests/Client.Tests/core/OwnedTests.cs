@@ -69,7 +69,7 @@ public sealed partial class OwnedTests : GameFixture
         Assert.Equal(1, shop.Refreshed);
         Bag.Own(Tonic);
         MainCharManager.Instance.UpdateBaseData([Gold(4)]);
-        Event.MALL_UPDATE.Tell();
+        Event.MALL_UPDATE.Publish();
         World.Run(3);
         Assert.Equal(2, shop.Refreshed);
 

@@ -58,7 +58,7 @@ public class GameProtoManagerTests : GameFixture
         Assert.Contains(fault, WrittenLog.Of(DataFolder));
         new Hand(World).Click(DialogManager.Instance.TopDialog.Node.FindDeep("BtnMid")!);
         Assert.Equal((1, true), (restarts, App.IsQuitting));
-        JavaBridge.Restore();
+        JavaBridge.Reset();
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public class GameProtoManagerTests : GameFixture
     public override void Dispose()
     {
         ConfigFileParser.Restore();
-        DeviceLocale.Restore();
+        DeviceLocale.Reset();
         base.Dispose();
     }
 }

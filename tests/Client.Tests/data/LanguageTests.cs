@@ -145,8 +145,8 @@ public class LanguageTests : GameFixture
 
     public override void Dispose()
     {
-        DeviceLocale.Restore();
-        JavaBridge.Restore();
+        DeviceLocale.Reset();
+        JavaBridge.Reset();
         ConfigFileParser.Restore();
         base.Dispose();
     }

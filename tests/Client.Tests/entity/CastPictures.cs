@@ -16,7 +16,7 @@ public class CastPictures : ModelFixture
     public void Cast_draws(string name, int first, int last, float width, float height) => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
         int[] ids = [.. model_config.Instance._table.Select(row => row.Number).Where(id => id >= first && id <= last)];
         var columns = Math.Min(Columns, (ids.Length + 1) / 2);
         var rows = (ids.Length + columns - 1) / columns;
@@ -37,7 +37,7 @@ public class CastPictures : ModelFixture
     public void Looks_draw() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
         ShaderManager.Instance.prepareBattleMats();
         BaseModel[] shown = [.. Enumerable.Range(0, 6).Select(i => Place(Load(), (i - 2.5f) * 2.2f))];
         shown[1].SetMaterialEffect(1, 9, null, "", null, null);
@@ -69,7 +69,7 @@ public class CastPictures : ModelFixture
     public void Faces_draw() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
         string[] feelings = ["idle", "hurt", "dead", "win", "speek", "idle"];
         int[] heroes = [50101, 30101, 40101, 20201, 40301, 30301];
         for (var i = 0; i < heroes.Length; i++)
@@ -89,7 +89,7 @@ public class CastPictures : ModelFixture
     public void Great_blows_draw() => PictureTest.Run(() =>
     {
         using var window = Open();
-        World.Service<Surroundings>().Mood = Moods.Get("stage");
+        World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
         (int Hero, string Action)[] blows = [(50101, "skill_2"), (50101, "skill_3"), (40301, "skill_3"), (20201, "skill_3")];
         float[] moments = [0.1f, 0.24f, 0.31f, 0.35f, 0.39f, 0.52f];
         for (var i = 0; i < blows.Length * moments.Length; i++)

@@ -4,7 +4,7 @@ using Pictures;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The road and the windows on the way to a level, for the eye.</summary>
+/// <summary>Screenshots of the windows for choosing a level and a team.</summary>
 public sealed class ChapterPictures : ContentFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -35,7 +35,7 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Fact(Explicit = true)]
-    public void Every_chapter_by_day_by_night_and_in_the_gloom() => Draw(screen =>
+    public void Screenshot_of_every_chapter_at_every_difficulty() => Draw(screen =>
     {
         Standing.At(60, [36, 20, 6]);
         foreach (var level in explore_section_proto.Instance._table.Where(static row => row.index == 2))

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The road from its chapters to a level, by touch.</summary>
+/// <summary>Choosing a level, with real clicks.</summary>
 public sealed class ChapterTests : WindowFixture
 {
     readonly Outbox outbox = new();
@@ -56,7 +56,7 @@ public sealed class ChapterTests : WindowFixture
     [InlineData("every road is closed", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
     [InlineData("a level is asked for", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
     [InlineData("all is done", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
-    public void The_road_opens_where_the_player_goes_on(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
+    public void Map_opens_at_the_current_chapter(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
     {
         Standing.At(player, done, isRewarded, last);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, asked);
@@ -64,7 +64,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void Who_has_to_wait_reads_for_what_and_may_look_elsewhere()
+    public void Locked_chapters_say_why_and_can_still_be_selected()
     {
         const string day = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_1/chooseBtn", night = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn";
         Standing.At(16, [13, 0], lastLevel: 3005);
@@ -74,7 +74,7 @@ public sealed class ChapterTests : WindowFixture
         World.Run(20);
         Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
 
-        // The map stays where the player has turned it, until something opens.
+        // The selected chapter stays until something new opens.
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
@@ -94,7 +94,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Each road has its own.
+        // Each difficulty has its own next chapter.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
@@ -109,15 +109,15 @@ public sealed class ChapterTests : WindowFixture
     [Theory]
     [InlineData(2, "Daily tasks and new levels of the road teach you most")]
     [InlineData(3, "Daily tasks teach you most")]
-    public void Nobody_is_sent_to_new_levels_when_there_are_none(int done, string told)
+    public void Hint_mentions_new_levels_only_if_there_are_any(int done, string told)
     {
         Standing.At(1, [done], lastLevel: 1003);
         Assert.Equal(told, ExploreManager.Instance.HowToGrow());
     }
 
-    /// <summary>The list is caught while it slides in.</summary>
+    /// <summary>Clicks while the list is still sliding in.</summary>
     [Fact]
-    public void An_impatient_hand_leaves_list_and_page_together()
+    public void List_and_page_stay_in_sync_when_clicked_during_the_animation()
     {
         Standing.At(30, [8]);
         Windows.open(WndNameDefine.EXPLORE_CAHPTER_WND, [0]);
@@ -131,7 +131,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void Taps_lead_to_chapters_difficulties_and_levels()
+    public void Clicks_select_chapter_difficulty_and_level()
     {
         Standing.At(30, [8, 2]);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
@@ -140,7 +140,7 @@ public sealed class ChapterTests : WindowFixture
         World.Run(20);
         Assert.Equal(("2 1", "0"), (Shown(window), $"{window.Child("infonode/contentview/content").GetAll<ExploreChapterInfoCell>().Count(static page => !page.Node.Active)}"));
 
-        // Locked levels only say so, and nothing is chosen.
+        // Clicking a locked level only shows a message.
         Hand.Click(window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"));
         World.Run(20);
         Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetDataId() / 1000 == 12)));
@@ -149,12 +149,14 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal(("Win level 1-3 (Hard)", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
     }
 
-    /// <summary>The marker settles first. Who taps twice, or leaves meanwhile, gets one page or none.</summary>
+    /// <summary>
+    /// The window opens when the marker has arrived. Clicking twice, or closing the map before, must not open it twice or too late.
+    /// </summary>
     [Theory]
     [InlineData(1, false, true)]
     [InlineData(2, false, true)]
     [InlineData(1, true, false)]
-    public void A_level_opens_its_page_once(int taps, bool leaves, bool opens)
+    public void Level_window_opens_once(int taps, bool leaves, bool opens)
     {
         Standing.At(30, [8]);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 2003);
@@ -167,7 +169,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void A_page_that_goes_back_into_the_map_closes_when_its_sign_has_arrived()
+    public void Level_window_closes_after_its_exit_animation()
     {
         var page = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(-300, 120, 0)).Get<ExploreLevelInfoWnd>()!;
         Assert.Equal("Enemies: level 7", page.Node.Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
@@ -180,7 +182,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void A_chapter_gives_its_reward_once_everything_is_done()
+    public void Chapter_reward_can_be_claimed_after_the_last_task()
     {
         Standing.At(9, [2], isRewarded: false);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
@@ -195,7 +197,7 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(reward.Child("rewardnode/itempos").GetAll<BaseItemCell>().Single().Node.GetAll<HitBox>().First().Node);
         Assert.Equal("explore_recv_pass_rewards 1", outbox.Read());
-        // A refusal changes nothing.
+        // An error leaves the reward unclaimed.
         Road.recv_explore_error_s2c(new explore_error_s2c(10000));
         Assert.True(reward.Active);
         Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
@@ -204,10 +206,10 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void What_a_chapter_asks_for_between_its_levels_happens_by_itself()
+    public void Tasks_without_a_level_start_by_themselves()
     {
         Standing.At(20, [10]);
-        // After its second level, the Rustyard wants a word with the player.
+        // The third task of this chapter is a dialogue.
         var chapter = explore_chapter_proto.Instance.FindById(3)!;
         var talk = chapter.tasks[0].list[2];
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(talk, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(2)]));
@@ -227,7 +229,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void A_box_that_a_chapter_gives_stands_over_it()
+    public void Reward_box_opens_above_the_map()
     {
         Standing.At(20, [12]);
         var (chapter, count) = (explore_chapter_proto.Instance.FindById(3)!, 5);
@@ -246,7 +248,7 @@ public sealed class ChapterTests : WindowFixture
     [InlineData(2, 9, false)]
     [InlineData(8, 0, true)]
     [InlineData(8, 1, true)]
-    public void Only_a_level_that_was_passed_can_be_swept_and_only_with_tickets(int done, int tickets, bool isOffered)
+    public void Sweep_needs_a_won_level_and_tickets(int done, int tickets, bool isOffered)
     {
         Standing.At(20, [done]);
         if (tickets > 0) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 3102, tickets, 9001)));
@@ -264,7 +266,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Fact]
-    public void Rewards_of_a_sweep_appear_one_by_one_and_at_once_when_the_next_ones_come()
+    public void Sweep_rewards_appear_one_by_one_until_the_next_sweep()
     {
         Standing.At(20, [8]);
         var window = Open(WndNameDefine.EXPLORE_SWEEP_WND, 2003);

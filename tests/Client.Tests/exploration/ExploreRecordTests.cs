@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>What the client knows of chapters, levels and the team on its way.</summary>
+/// <summary>The client's data about chapters, levels and the current team.</summary>
 public sealed class ExploreRecordTests : GameFixture
 {
     static ExploreManager Explore => ExploreManager.Instance;
@@ -41,14 +41,14 @@ public sealed class ExploreRecordTests : GameFixture
 
 
     [Fact]
-    public void A_chapter_tells_how_far_it_is_and_which_levels_are_open()
+    public void Chapter_reports_progress_and_open_levels()
     {
         Begin(new explore_chapter_quest(1, 1, 12, 0), new explore_chapter_quest(2, 1, 41, 0));
         Assert.Equal([1, 3, 4], ((int[])[1, 2, 3]).Select(static chapter => Explore.GetChapterUnLockStatu(chapter, 1)));
         Assert.Equal((300, 0, 3), (Explore.GetChapterPassRewardProgress(1, 1), Explore.GetChapterPassRewardProgress(1, 2), Explore.GetChapterPassRewardStatu(1, 1)));
         TaskManager.Instance.recv_quest_add_finish_id_s2c(new quest_add_finish_id_s2c(11));
         Assert.Equal([true, true, false, true, false], ((int[])[1001, 1002, 1003, 1004, 2001]).Select(Explore.GetLevelIsOpen));
-        // The open level behind the gap does not count.
+        // 1004 is open, but 1003 before it is not.
         Assert.Equal(1002, Explore.GetChapterMaxOpenLevelId(1, 1));
         Assert.Equal(2001, Explore.GetChapterMaxOpenLevelId(2, 1));
 
@@ -60,7 +60,7 @@ public sealed class ExploreRecordTests : GameFixture
     }
 
     [Fact]
-    public void The_last_team_of_a_size_or_the_next_smaller_one_is_remembered()
+    public void Last_team_of_the_same_or_next_smaller_size_is_restored()
     {
         Begin();
         Assert.Equal(["", "7", "7", "8 9"], ((byte[])[2, 3, 4, 5]).Select(static size => string.Join(' ', Explore.GetRecordHeroIds(size))));
@@ -69,15 +69,15 @@ public sealed class ExploreRecordTests : GameFixture
     }
 
     [Theory]
-    [InlineData(22, true)]  // one step on
-    [InlineData(21, true)]  // the same step, one lane below; its route is written the other way round
-    [InlineData(19, false)] // behind
-    [InlineData(38, false)] // not beside
+    [InlineData(22, true)]  // next column
+    [InlineData(21, true)]  // next column, next row; the route is stored in the other direction
+    [InlineData(19, false)] // a column back
+    [InlineData(38, false)] // no route to it
     [InlineData(5, false)]
-    public void Ways_lead_on_and_never_back(int site, bool isOpen) => Assert.Equal(isOpen, new ExploreEnterSectionData(Level()).GetConnectCurSitAndUnVisite(site));
+    public void Team_can_only_move_forward(int site, bool isOpen) => Assert.Equal(isOpen, new ExploreEnterSectionData(Level()).GetConnectCurSitAndUnVisite(site));
 
     [Fact]
-    public void A_level_follows_the_team_from_floor_to_floor()
+    public void Level_data_follows_the_team_to_the_next_floor()
     {
         var level = new ExploreEnterSectionData(Level());
         Assert.Equal((true, false, "2/3"), (level.GetCurrentIsStart(), level.GetCurrentIsEndSite(), level.GetCurFloorShowStr()));
@@ -94,7 +94,7 @@ public sealed class ExploreRecordTests : GameFixture
     [InlineData(1000, 1000, false)]
     [InlineData(300, 0, true)]
     [InlineData(301, 0, false)]
-    public void A_team_that_is_nearly_down_has_only_just_made_it(long first, long second, bool isNarrow)
+    public void Win_with_little_health_is_a_narrow_one(long first, long second, bool isNarrow)
     {
         var enter = Level();
         enter.hero_status_list = [.. ((long[])[first, second, 0])
@@ -106,7 +106,7 @@ public sealed class ExploreRecordTests : GameFixture
     [InlineData(0, 10)]
     [InlineData(1, 20)]
     [InlineData(2, 99)]
-    public void Each_revival_has_its_price_and_the_last_ones_another(int relived, int price)
+    public void Revivals_beyond_the_table_use_its_default_price(int relived, int price)
     {
         Assert.Equal(0, Explore.GetHeroRelivedCost());
         Explore.recv_explore_enter_section_s2c(Level(relived: relived));
@@ -114,7 +114,7 @@ public sealed class ExploreRecordTests : GameFixture
     }
 
     [Fact]
-    public void Finds_and_trophies_change_where_they_are()
+    public void Finds_and_trophies_are_updated_in_place()
     {
         Explore.recv_explore_enter_section_s2c(Level());
         foreach (var slot in (byte[])[1, 2]) Explore.recv_explore_addition_add_s2c(new explore_addition_add_s2c(new explore_stuff(slot, 11001, slot, 0)));

@@ -6,7 +6,7 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The map of a floor, by touch. The servers answer by hand.</summary>
+/// <summary>The map of a floor, with real clicks and simulated answers.</summary>
 public sealed class MapTests : WindowFixture
 {
     const int Floor = 20022, NextFloor = 20021, Walk = 1, Leap = 2;
@@ -38,7 +38,7 @@ public sealed class MapTests : WindowFixture
         SampleRun.Team(90, 45, 0, 70);
         Road.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
         Settle();
-        // What is said at the gate
+        // Skip the dialogue at the start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         Settle();
         Assert.Equal([], Errors);
@@ -71,7 +71,7 @@ public sealed class MapTests : WindowFixture
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
     [Fact]
-    public void Who_taps_a_wounded_hero_before_a_battle_learns_once_where_remedies_are_used()
+    public void Clicking_a_wounded_hero_shows_the_hint_about_remedies_once()
     {
         Come(49);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 4000L);
@@ -87,7 +87,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void Taps_go_on_to_the_next_sites_and_nowhere_else()
+    public void Only_connected_sites_can_be_clicked()
     {
         var map = Come(49, 52);
         Assert.Equal(("23 87", "49052"), (Hints(map), Gone(map)));
@@ -106,10 +106,10 @@ public sealed class MapTests : WindowFixture
     [InlineData(-100, 0, 180)]
     [InlineData(0, 100, 90)]
     [InlineData(70, -70, -45)]
-    public void A_way_turns_to_where_it_leads(int right, int up, float degrees) => Assert.Equal(degrees, SitePath.AngleOf(new Vector3(right, up, 0)), 0.01f);
+    public void Route_sprite_points_to_the_next_site(int right, int up, float degrees) => Assert.Equal(degrees, PathStrip.AngleOf(new Vector3(right, up, 0)), 0.01f);
 
     [Fact]
-    public void The_team_walks_there_and_only_then_meets_what_waits()
+    public void Site_opens_after_the_move()
     {
         var map = Come(49, 52);
         var from = Marker(map);
@@ -126,7 +126,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void Stamina_comes_back_only_before_the_first_step()
+    public void Stamina_is_refunded_only_before_the_first_move()
     {
         static bool ComesBack() => Road.QuitQuestion(static () => { }, static () => { }).info!.Contains("stamina comes back", StringComparison.Ordinal);
         Road.recv_explore_return_s2c(SampleRun.Return(20021, 49));
@@ -136,7 +136,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void A_leap_ends_with_the_team_in_view_even_if_the_bag_hid_it()
+    public void Marker_is_visible_after_a_teleport_behind_a_window()
     {
         var map = Come(49, 52);
         Move(58, EnterSiteCurUpdateType.PROP_UPDATE);
@@ -152,7 +152,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void The_way_on_leads_to_the_next_floor()
+    public void Last_site_leads_to_the_next_floor()
     {
         var map = Come(49, 52, 23, 58);
         Move(64);
@@ -167,7 +167,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void Finds_close_their_ranks_and_show_once_however_often_the_map_opens()
+    public void Finds_leave_no_gaps_and_are_not_duplicated()
     {
         var map = Come(49);
         SampleRun.Find(3, 0);
@@ -182,7 +182,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void Every_way_out_of_the_map_asks_first()
+    public void Leaving_the_map_always_asks_first()
     {
         var map = Come(49);
         foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDeep("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDeep("closebgsp")!)])
@@ -197,7 +197,7 @@ public sealed class MapTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_has_fallen_can_be_brought_back_and_is_shown_on_their_feet()
+    public void Fallen_hero_can_be_revived_and_is_updated()
     {
         var map = Come(49);
         Hand.Click(map.Node.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
@@ -215,14 +215,14 @@ public sealed class MapTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Buildings: 103 trains heroes, 104 makes robots.</summary>
+    /// <summary>Building 103 trains heroes, 104 makes robots.</summary>
     [Theory]
     [InlineData(1, 90, false, new int[0], "", "wordtex")]
     [InlineData(1, 90, true, new[] { 103, 104 }, "retry 0", "wordtex")]
     [InlineData(1, 9, false, new int[0], "draw 0", "justtex")]
     [InlineData(0, 0, false, new int[0], "draw -100, retry 100", "losetex")]
     [InlineData(0, 0, false, new[] { 103, 104 }, "draw -300, rolelevelUp -100, equipLevelUp 100, retry 300", "losetex")]
-    public void The_end_of_a_level_offers_what_helps(byte success, int health, bool hadWon, int[] buildings, string offered, string sign)
+    public void Result_offers_useful_ways_to_get_stronger(byte success, int health, bool hadWon, int[] buildings, string offered, string sign)
     {
         BuildingManager.Instance.recv_building_init_s2c(new([.. buildings.Select(static (type, i) => new building(new(i + 1, type, 70070, 1, 3, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0),
             []))], [], [], [], []));

@@ -1,6 +1,6 @@
 namespace Client.Tests.Exploration;
 
-/// <summary>Keeps what the client would send, and sends nothing.</summary>
+/// <summary>Catches all messages that the client sends.</summary>
 sealed class Outbox : IDisposable
 {
     readonly List<base_message> sent = [];
@@ -13,7 +13,7 @@ sealed class Outbox : IDisposable
 
     public IReadOnlyList<base_message> Sent => sent;
 
-    /// <summary>The requests since the last look, each with its first value.</summary>
+    /// <summary>Returns the messages since the last call, each with the value of its first field.</summary>
     public string Read()
     {
         var read = string.Join(", ", sent.Select(static message =>

@@ -4,7 +4,7 @@ using Pictures;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The map of a level and what waits on it, for the eye.</summary>
+/// <summary>Screenshots of a level's map and its windows.</summary>
 public sealed class RoadPictures : ContentFixture
 {
     static ExploreManager Road => ExploreManager.Instance;
@@ -16,7 +16,7 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         open();
         screen.Run(frames);
-        // What is said at the gate
+        // Skip the dialogue at the start.
         PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         then?.Invoke();
         screen.Run(last, PictureTest.FileOf("road-" + name));
@@ -69,10 +69,10 @@ public sealed class RoadPictures : ContentFixture
     });
 
     [Fact]
-    public void Who_is_out() => Draw("team", () => Come(20022, 49, 52), then: () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
+    public void The_team() => Draw("team", () => Come(20022, 49, 52), then: () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
 
     [Fact]
-    public void What_was_won() => Draw("trophies", () => Come(20022, 49, 52), then: () =>
+    public void Trophies() => Draw("trophies", () => Come(20022, 49, 52), then: () =>
     {
         SampleRun.Find(0, 13);
         PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND);
@@ -82,14 +82,14 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("won", 1, 90)]
     [InlineData("narrow", 1, 9)]
     [InlineData("lost", 0, 0)]
-    public void An_end(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
+    public void A_result(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
     {
         SampleRun.Team(health, health, health, health);
         Road.recv_explore_section_pass_s2c(new(2002, success));
     });
 
     [Fact]
-    public void What_the_heroes_make_of_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
+    public void Reactions_to_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
     {
         Road.recv_explore_intimacy_event_s2c(new(1));
         World.Run(40);
@@ -134,6 +134,6 @@ public sealed class RoadPictures : ContentFixture
     public void Effects_show() => Draw("effects", () => Come(20022, 49, 52), then: () =>
     {
         Road.recv_explore_cur_site_update_s2c(new(23, 2));
-        Event.EXPLORE_ALLHERO_DEAD_TIP.Tell();
+        Event.EXPLORE_ALLHERO_DEAD_TIP.Publish();
     }, last: 8);
 }

@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Whoever speaks on the road is there.</summary>
+/// <summary>Only heroes who can be there speak in the dialogues of a level.</summary>
 public sealed class RoadTalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101, Pim = 20101, Bram = 20201;
@@ -20,7 +20,7 @@ public sealed class RoadTalkTests : WindowFixture
         Settle();
     }
 
-    /// <summary>The names below the lines of a talk, up to its first question.</summary>
+    /// <summary>The speakers of a dialogue up to its first question.</summary>
     List<string> SpeakersOf(int paragraph)
     {
         List<string> names = [];
@@ -39,15 +39,15 @@ public sealed class RoadTalkTests : WindowFixture
     [InlineData(new[] { Rowan, Pim, Bram }, new[] { Pim, Bram })]
     [InlineData(new[] { Rowan, Bram }, new[] { Rowan, Bram })]
     [InlineData(new[] { Rowan }, new[] { Rowan, Ottilie })]
-    public void Somebody_of_the_team_speaks_for_who_has_stayed_at_home(int[] team, int[] speakers)
+    public void Team_member_replaces_an_absent_speaker(int[] team, int[] speakers)
     {
         SetOut(team);
         Assert.Equal(speakers.Select(Name), SpeakersOf(AtTheFence));
     }
 
-    /// <summary>In the first two chapters, whose talks are for everybody's first days. From the third on all friends come along.</summary>
+    /// <summary>Only in the first two chapters. Later, the player has all these heroes.</summary>
     [Fact]
-    public void Nobody_speaks_on_the_first_roads_who_may_be_elsewhere()
+    public void Speakers_in_the_first_chapters_are_always_present()
     {
         const int chapters = 2, paragraphs = 10_000, card = 100_000;
         List<string> strangers = [];
@@ -67,7 +67,7 @@ public sealed class RoadTalkTests : WindowFixture
         Assert.Empty(strangers);
     }
 
-    /// <summary>Only captains who began with that hero, and have him along, come to such a line.</summary>
+    /// <summary>Whether only players who started with this hero see the line.</summary>
     static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}"
         && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
 }

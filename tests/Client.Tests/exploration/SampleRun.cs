@@ -2,19 +2,20 @@ using System.Globalization;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>A level under way, as the servers describe it.</summary>
+/// <summary>Messages of a level in progress.</summary>
 static class SampleRun
 {
     const int Stranger = 9;
 
     public static readonly int[] Heroes = [50101, 40101, 30201, 20201];
 
-    /// <summary>Four explorers. Their health is per hundred.</summary>
+    /// <summary>Creates a team of four.</summary>
+    /// <param name="health">In percent.</param>
     public static void Team(params int[] health) =>
         Tests.Heroes.Heroes.Own([.. Heroes.Select((proto, i) => Tests.Heroes.Heroes.Of(i + 1, proto, 40 - 4 * i, hp: 40L * health.ElementAtOrDefault(i), hpMax: 4000))]);
 
-    /// <param name="floor">The row of its layout, too.</param>
-    /// <param name="visited">Where the team has been; it stands on the last of them.</param>
+    /// <param name="floor">The ID of the floor and its layout.</param>
+    /// <param name="visited">The visited sites; the last one is the team's position.</param>
     public static explore_floor Floor(int floor, params int[] visited)
     {
         var layout = explore_section_floor_scheme_proto.Instance.FindById(floor)!;
@@ -27,7 +28,7 @@ static class SampleRun
     public static explore_return_s2c Return(int floor, params int[] visited) => new(floor / 10, Floor(floor, visited), visited[^1],
         [.. Heroes.Select(static (_, i) => new battle_hero_status(i + 1, (byte)(i % 4 + 1), new display_hero(), []))], [], new explore_stuff(), [], 0);
 
-    /// <summary>What the team has found and won on its way.</summary>
+    /// <summary>Adds finds and winnings.</summary>
     public static void Find(int finds, int trophies)
     {
         for (var i = 1; i <= finds; i++) ExploreManager.Instance.recv_explore_addition_add_s2c(new explore_addition_add_s2c(new explore_stuff((byte)i, 11000 + i, (short)(i % 3), 0)));

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>What waits at the sites of a level, by touch.</summary>
+/// <summary>The windows that open at the sites of a level, with real clicks.</summary>
 public sealed class SiteTests : WindowFixture
 {
     [Opens(WndNameDefine.EXPLORE_CAMPINFO_WND)]
@@ -44,7 +44,7 @@ public sealed class SiteTests : WindowFixture
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
     [Fact]
-    public void Whoever_rests_again_on_the_way_hears_something_new()
+    public void Camps_of_one_level_have_different_texts()
     {
         string[] said = [.. explore_section_proto.Instance._table.Where(static level => level.difficulty == 1).OrderBy(static level => level.Number)
             .SelectMany(static level => Enumerable.Range(1, level.floors.Count).Select(floor => ExploreManager.CampWordsOn(level.Number, floor)))];
@@ -53,12 +53,12 @@ public sealed class SiteTests : WindowFixture
         Assert.All(said.Distinct(), static key => Assert.NotEqual(key, LanguageManager.Instance.getLanStr(key)));
     }
 
-    /// <summary>The servers may refuse what is asked for. Then the window stays, can be asked again, and can be left.</summary>
+    /// <summary>After an error from the server, the window must stay open and usable, and the player must be able to leave.</summary>
     [Theory]
     [InlineData(WndNameDefine.EXPLORE_CAMPINFO_WND, "infonode/rightmiddle/actionnode/searchBtn", "explore_camp_search")]
     [InlineData(WndNameDefine.EXPLORE_COLLECTINFO_WND, "infonode/effectnode/boxnode", "explore_collect_recv")]
     [InlineData(WndNameDefine.EXPLORE_STUFFACTION_WND, "infonode/giveupBtn", "explore_new_stuff_discard")]
-    public void A_refusal_keeps_nobody(string name, string button, string request)
+    public void Window_can_be_left_after_an_error(string name, string button, string request)
     {
         var window = Open(name, OpensAttribute.For(name) ?? []);
         for (var attempt = 0; attempt < 2; attempt++)
@@ -75,7 +75,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void A_chest_opens_once_and_what_else_was_in_it_waits_for_the_rewards()
+    public void Chest_opens_once_and_finds_appear_after_its_rewards()
     {
         var window = Open(WndNameDefine.EXPLORE_COLLECTINFO_WND);
         Hand.Click(window.Child("infonode/effectnode/boxnode"));
@@ -91,7 +91,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void What_chance_has_chosen_is_shown_before_the_cards_go()
+    public void Random_find_is_revealed_before_the_cards_disappear()
     {
         Come(new explore_stuff_options_s2c([11001, 11002, 0]));
         NetWorkManager.Instance.ReceiveMsg(new explore_addition_add_s2c(new explore_stuff(1, 11003, 1, 0)));
@@ -103,7 +103,7 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    /// <summary>Where a level stands, and what the servers may have to tell of it.</summary>
+    /// <summary>Enters a level. Further messages follow at once.</summary>
     void Come(params base_message[] news)
     {
         SampleRun.Team(90, 45, 0, 70);
@@ -123,10 +123,12 @@ public sealed class SiteTests : WindowFixture
         [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0]),
         new explore_mini_game_stone_fall_s2c()];
 
-    /// <summary>The back key asks also while an answer is awaited. In the town nobody could close what it brings: the level is not there any more.</summary>
+    /// <summary>
+    /// The player can leave while a request is pending. If its answer opened a window in the city, nothing could close it: the level is gone.
+    /// </summary>
     [Theory]
     [MemberData(nameof(LateNews))]
-    public void An_answer_that_comes_after_the_player_has_paused_opens_nothing(base_message answer)
+    public void Late_answer_opens_no_window_in_the_city(base_message answer)
     {
         Come();
         Road.BackFromExplore();
@@ -140,18 +142,20 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Windows.Showing);
     }
 
-    /// <summary>Nobody can open it again, and over the find it would keep the player for good.</summary>
+    /// <summary>The chest cannot be opened twice, and above the finds it could not be closed either.</summary>
     [Fact]
-    public void An_empty_chest_gives_way_to_the_find()
+    public void Open_chest_closes_when_finds_are_offered()
     {
         Come(new explore_collect_info_s2c());
         Hear(new explore_new_stuff_s2c(11001));
         Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
     }
 
-    /// <summary>Something has cleared the screen while the chest sprang open, so the rewards never came that the find waits for.</summary>
+    /// <summary>
+    /// The chest window was closed during its animation, so the rewards never appeared, and the finds that wait for them did not either.
+    /// </summary>
     [Fact]
-    public void Back_on_the_road_no_find_waits_for_an_earlier_chest()
+    public void Finds_are_not_held_back_by_a_chest_from_before()
     {
         Come(new explore_collect_info_s2c());
         RunSeconds(2);
@@ -169,7 +173,7 @@ public sealed class SiteTests : WindowFixture
     [InlineData(new[] { 11001 }, 0, "explore_stuff_arm_new")]
     [InlineData(new[] { 11001, 0 }, 1, "explore_stuff_options_choose 0")]
     [InlineData(new[] { 11001, 0, 11002 }, 2, "explore_stuff_options_choose 11002")]
-    public void A_find_is_taken_by_its_card(int[] finds, int card, string request)
+    public void Clicking_a_card_takes_the_find(int[] finds, int card, string request)
     {
         var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, finds.Length == 1 ? new ExploreStuffActionWndData(new explore_new_stuff_s2c(finds[0]))
             : new ExploreStuffActionWndData(new explore_stuff_options_s2c(finds)));
@@ -185,9 +189,9 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
-    /// <summary>After a broken connection the servers say again what they offer.</summary>
+    /// <summary>After a reconnect, the server sends its offer again.</summary>
     [Fact]
-    public void An_offer_that_comes_again_can_still_be_declined()
+    public void Repeated_offer_can_be_declined()
     {
         Open(WndNameDefine.EXPLORE_STUFFACTION_WND, Finds());
         var window = Open(WndNameDefine.EXPLORE_STUFFACTION_WND, new ExploreStuffActionWndData(new explore_new_stuff_s2c(11001)));
@@ -197,7 +201,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void A_stall_sells_each_thing_once_and_asks_before_the_player_leaves_for_good()
+    public void Shop_sells_each_item_once_and_asks_before_closing()
     {
         var window = Open(WndNameDefine.EXPLORE_STARMALL_WND, Stall());
         var cells = window.GetAll<ExploreStarMallCell>().Where(static cell => cell.Node.Active).ToArray();
@@ -220,7 +224,7 @@ public sealed class SiteTests : WindowFixture
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
-        // There is nothing to come back for.
+        // The player has already bought everything.
         Open(WndNameDefine.EXPLORE_STARMALL_WND, new explore_star_mall_s2c([new(2, 15, 1)]));
         Leave();
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
@@ -248,7 +252,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void An_answer_shows_what_the_heroes_make_of_it_and_a_tap_goes_on()
+    public void Answer_shows_reactions_and_a_click_closes_the_window()
     {
         var window = Open(WndNameDefine.EXPLORE_FAVOR_WND, Moment());
         Hand.Click(new Vector2(-640, -360));
@@ -271,7 +275,7 @@ public sealed class SiteTests : WindowFixture
     [Theory]
     [InlineData(3, WndNameDefine.EXPLORE_CAMPINFO_WND)]
     [InlineData(1, WndNameDefine.TREAT_WND)]
-    public void A_camp_that_has_helped_before_goes_on_with_it(byte remedies, string window)
+    public void Camp_continues_with_remedies_already_in_use(byte remedies, string window)
     {
         SampleRun.Team(90, 45, 0, 70);
         Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
@@ -284,15 +288,15 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Everybody at a camp explores, so that this must not hide who has fallen.</summary>
+    /// <summary>"Exploring" applies to everyone at a camp. It must not replace "fallen".</summary>
     [Fact]
-    public void A_fallen_hero_is_marked_at_the_camp_and_offered_to_be_brought_back()
+    public void Fallen_hero_is_marked_at_the_camp_and_can_be_revived()
     {
         SampleRun.Team(90, 45, 0, 70);
         Hear(SampleRun.Return(20022, 49), new explore_camp_info_s2c(1));
         Settle();
         var window = Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node;
-        // The weakest of those who stand is chosen first: a remedy helps him.
+        // The weakest hero who has not fallen is selected first.
         Assert.StartsWith("1800", window.Child("ContentNode/hpform/hppercentLb").Get<UILabel>()!.Text);
         Assert.Null(DialogManager.Instance.CommonDialog);
         var cells = window.GetAll<BaseHeroChooseCell>();
@@ -308,12 +312,12 @@ public sealed class SiteTests : WindowFixture
         Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
         Settle();
         Settle();
-        // What is said at the gate
+        // Skip the dialogue at the start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
     }
 
     [Fact]
-    public void Each_hero_stands_beside_one_answer()
+    public void Each_hero_prefers_one_answer()
     {
         Arrive(90, 45, 0, 70);
         Road.recv_explore_intimacy_event_s2c(new(1));
@@ -324,7 +328,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void What_a_rested_team_has_dug_out_at_a_camp_comes_before_the_finds()
+    public void Search_rewards_appear_before_finds()
     {
         Arrive(100, 95, 90, 100);
         SampleRun.Find(0, 3);
@@ -346,7 +350,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void Nobody_is_tended_who_needs_it_not()
+    public void Remedies_need_a_wounded_hero()
     {
         var window = Open(WndNameDefine.EXPLORE_CAMPINFO_WND, Camp());
         Hand.Click(window.Child("infonode/rightmiddle/actionnode/treatmentBtn"));

@@ -2,12 +2,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>How far a player has come on the road, as the servers tell it.</summary>
+/// <summary>Sets a player's progress, as the server would send it.</summary>
 static class Standing
 {
-    /// <param name="level">Of the player.</param>
-    /// <param name="done">Levels that were passed on each road, from the first on.</param>
-    /// <param name="isRewarded">The rewards of finished chapters have been taken.</param>
+    /// <param name="level">The player's level.</param>
+    /// <param name="done">How many levels were won at each difficulty.</param>
+    /// <param name="isRewarded">Whether the rewards of finished chapters were claimed.</param>
     public static void At(int level, int[] done, bool isRewarded = true, int lastLevel = 0)
     {
         MainCharManager.Instance.initBaseData(new o { attrs = [Attr(ATTR_LEVEL, (short)level), Attr(ATTR_NAME, "Ida"), Attr(ATTR_SELF_GOLD, 248_310), Attr(ATTR_SELF_PHYSICAL, 86)] });

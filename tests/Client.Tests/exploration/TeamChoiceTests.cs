@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Who goes out, by touch.</summary>
+/// <summary>Choosing a team, with real clicks.</summary>
 public sealed class TeamChoiceTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201, Dag = 30401;
@@ -58,16 +58,16 @@ public sealed class TeamChoiceTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
-    /// <summary>The same road is open to more on its harder levels, which come much later.</summary>
+    /// <summary>Higher difficulties allow larger teams from the start, but come much later in the game.</summary>
     [Fact]
-    public void A_place_that_is_still_locked_names_the_chapter_that_opens_it()
+    public void Locked_slot_names_the_chapter_that_unlocks_it()
     {
         Open(1001);
         Assert.Equal(["Chapter 2"], Window.GetAll<UILabel>().Where(static label => label.Node.Name == "whenLb" && label.Text.Length > 0).Select(static label => label.Text));
     }
 
     [Fact]
-    public void A_tile_shows_by_what_the_list_is_sorted()
+    public void Hero_tile_shows_the_sort_value()
     {
         const int byForce = 2;
         Open(2003);
@@ -84,7 +84,7 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void A_lesson_never_points_at_somebody_who_goes_already()
+    public void Tutorial_never_points_at_a_selected_hero()
     {
         Open(2003);
         var window = Window.Get<ExplorePrepareWnd>()!;
@@ -92,13 +92,13 @@ public sealed class TeamChoiceTests : WindowFixture
         Assert.Equal(4, PointedAt());
         Tap(1, 4);
         Assert.Equal(2, PointedAt());
-        // Nobody else can go.
+        // No other hero is available.
         Tap(2, 3, 6);
         Assert.Same(Window.Child("rightbottom/challengeBtn"), window.GetGuildArea(Bram)!.Node);
     }
 
     [Fact]
-    public void Who_leaves_the_team_leaves_a_gap_for_the_next()
+    public void Removed_hero_leaves_a_gap_for_the_next_one()
     {
         Open(2003);
         Go();
@@ -115,7 +115,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());
 
-        // Asked for again, it begins anew.
+        // Opening the window again resets the team.
         Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(2003)]);
         World.Run(10);
         Assert.Equal(("0 0 0 0", 0), (Team, Window.Get<ExplorePrepareWnd>()!.GetHadChooseHeroNums()));
@@ -124,7 +124,7 @@ public sealed class TeamChoiceTests : WindowFixture
     [Theory]
     [InlineData(1001, 3, "2 6 1 0", true)]
     [InlineData(6001, 5, "2 6 1 0 0", false)]
-    public void The_last_team_of_this_size_goes_again(int level, int size, string team, bool isFourthLocked)
+    public void Last_team_of_this_size_is_preselected(int level, int size, string team, bool isFourthLocked)
     {
         ExploreManager.Instance.recv_explore_update_member_count_heroids_s2c(new explore_update_member_count_heroids_s2c(new explore_member_count_heroids((byte)size, [2, 77, 6, 1])));
         Open(level);
@@ -133,7 +133,7 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void Who_is_hurt_may_go_after_a_question_and_who_has_fallen_stays()
+    public void Wounded_heroes_need_confirmation_and_fallen_ones_cannot_go()
     {
         Open(2003);
         Heroes.Heroes.Change(1, ATTR_HP, 4L);
@@ -157,7 +157,7 @@ public sealed class TeamChoiceTests : WindowFixture
     [Theory]
     [InlineData(100, false)]
     [InlineData(91, true)]
-    public void A_scratch_is_asked_after_too(int percent, bool isAsked)
+    public void Slightly_wounded_heroes_need_confirmation_too(int percent, bool isAsked)
     {
         Open(2003);
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
@@ -174,7 +174,7 @@ public sealed class TeamChoiceTests : WindowFixture
     [InlineData(2001, 3, true)]
     [InlineData(2001, 4, false)]
     [InlineData(12001, 3, false)]
-    public void Whoever_should_train_first_hears_it_when_the_team_stands_and_may_go(int level, int heroLevel, bool isTold)
+    public void Weak_team_gets_one_warning_and_may_still_go(int level, int heroLevel, bool isTold)
     {
         long[] team = [1, 3, 4, 6];
         Open(level);
@@ -187,7 +187,7 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void Lucky_heroes_are_listed_with_those_the_team_lacks_marked()
+    public void Lucky_heroes_missing_from_the_team_are_marked()
     {
         Open(2003);
         Tap(1);
@@ -202,6 +202,6 @@ public sealed class TeamChoiceTests : WindowFixture
     [InlineData(2, SortType.ATTR_FIGHT, 2)]
     [InlineData(7, SortType.ATTR_GETTIME, 3)]
     [InlineData(-1, SortType.ATTR_GETTIME, 3)]
-    public void Entries_of_the_menu_stand_for_orders_of_heroes(int index, SortType type, int back) =>
+    public void Menu_entries_map_to_sort_orders(int index, SortType type, int back) =>
         Assert.Equal((type, back), (ExplorePrepareWnd.GetSortTypeByIndex(index), ExplorePrepareWnd.GetIndexBySortType((SortType)index)));
 }

@@ -2,10 +2,10 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The ways over each floor of the road: none is the best in everything.</summary>
+/// <summary>No route through a floor is the best in every respect.</summary>
 public sealed class WayTests : GameFixture
 {
-    /// <summary>What a way costs and what it passes.</summary>
+    /// <summary>What a route leads past.</summary>
     readonly record struct Way(int Fights, int Chests, int Camps)
     {
         public Way Past(int kind) => kind switch
@@ -19,7 +19,7 @@ public sealed class WayTests : GameFixture
     }
 
     [Fact]
-    public void A_way_with_the_fewest_fights_and_the_most_chests_misses_a_camp()
+    public void Route_with_fewest_fights_and_most_chests_has_no_camp()
     {
         LoadGameTables();
         Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor =>
@@ -32,7 +32,7 @@ public sealed class WayTests : GameFixture
     }
 
     [Fact]
-    public void No_two_floors_are_alike()
+    public void All_floors_differ()
     {
         LoadGameTables();
         var floors = explore_section_floor_scheme_proto.Instance._table;

@@ -15,7 +15,7 @@ public sealed class GuildWindowTests : WindowFixture
     static object?[] Member() => [new GuildMemberData(new g_member_info(9001, otis, 4, 120, 30))];
 
     [Opens(WndNameDefine.GUILD_WIDGET_WND)]
-    static object?[] Guild() => [GuildApplyOpenType.GUILD_APPLY, Listed(8, GuildSill.Open)];
+    static object?[] Guild() => [GuildApplyOpenType.GUILD_APPLY, Listed(8, GuildJoinRules.Open)];
 
     [Opens(WndNameDefine.GUILD_CHOOSEICON_WND)]
     static object?[] Emblem() => [new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN"];
@@ -68,10 +68,10 @@ public sealed class GuildWindowTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(GuildSill.Open, 0, "guild_join 8")]
-    [InlineData(GuildSill.ByApplication, 5, "guild_apply 8")]
-    [InlineData(GuildSill.ByApplication, 6, "")]
-    [InlineData(GuildSill.Closed, 0, "")]
+    [InlineData(GuildJoinRules.Open, 0, "guild_join 8")]
+    [InlineData(GuildJoinRules.ByApplication, 5, "guild_apply 8")]
+    [InlineData(GuildJoinRules.ByApplication, 6, "")]
+    [InlineData(GuildJoinRules.Closed, 0, "")]
     public void The_way_in_is_the_guilds_choice(int sill, int waiting, string sent)
     {
         JoinNone([.. Enumerable.Range(100, waiting).Select(static id => (long)id)]);

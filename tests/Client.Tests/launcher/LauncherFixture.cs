@@ -14,7 +14,7 @@ public abstract class LauncherFixture : IDisposable
 
     protected LauncherFixture()
     {
-        App.Restore();
+        App.Reset();
         (GameLauncher.Servers, GameLauncher.StartServers) = (null, null);
         App.DataFolder = folder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(folder, "package")).FullName;
@@ -149,7 +149,7 @@ public abstract class LauncherFixture : IDisposable
             Global.popWndMgr = null!;
         }
         World.Dispose();
-        App.Restore();
+        App.Reset();
         Log.Received -= Collect;
         Log.Received -= LoggerHelper.ProcessExceptionReport;
         LoggerHelper.CurrentLogLevels = (LogLevel)63;

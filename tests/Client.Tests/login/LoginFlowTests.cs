@@ -56,7 +56,7 @@ public sealed class LoginFlowTests : WindowFixture
     {
         web = _ => answer;
         List<(string[]?, LoginError)> heard = [];
-        Entry.StartRoutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
+        Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
         RunUntil(() => heard.Count > 0);
         World.Run(30);
         var (found, result) = Assert.Single(heard);

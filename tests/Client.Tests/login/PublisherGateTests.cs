@@ -93,7 +93,7 @@ public sealed class PublisherGateTests : LauncherFixture
 
     public override void Dispose()
     {
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         OrrinSDK.Forget();

@@ -241,7 +241,7 @@ public sealed class MainScreenTests : WindowFixture
     {
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        Event.MONTHCARD.Tell();
+        Event.MONTHCARD.Publish();
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.False(Notices.Child("guildhelptip").Active);
         GuildManager.Instance.SetNoticeHadNew(false);

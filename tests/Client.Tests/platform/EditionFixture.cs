@@ -74,7 +74,7 @@ public abstract class EditionFixture : WindowFixture
 
     public override void Dispose()
     {
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         // It listens once a run of the program.
         OrrinSDK.Forget();
         ConfigFileParser.Restore();

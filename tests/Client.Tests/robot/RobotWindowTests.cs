@@ -169,7 +169,7 @@ public sealed class RobotWindowTests : WindowFixture
         Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal("robot_exclusive_retry 1", outbox.Read());
         Choose("Left", "");
-        Event.ROBOT_UPDATESPECIALCON.Tell(1, OwnRobot());
+        Event.ROBOT_UPDATESPECIALCON.Publish(1, OwnRobot());
         Choose("Left", "");
         World.Run(60);
         Choose("Left", "robot_exclusive_choose 1");

@@ -27,19 +27,19 @@ public sealed class FlashTests : PlaceFixture
         }
     }
 
-    float Light => World.Service<Surroundings>().Mood.KeyGain;
+    float Light => World.Service<RenderScene>().Mood.KeyGain;
 
     /// <summary>Lightning in any other light, whatever a map asks for.</summary>
     [Fact]
     public void No_mood_turns_lightning_white()
     {
-        var around = World.Service<Surroundings>();
+        var around = World.Service<RenderScene>();
         var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
         foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject())
         {
-            around.Mood = Moods.Get(mood.Name);
+            around.Mood = Atmospheres.Get(mood.Name);
             storm.setIsFlash(true);
-            Assert.InRange(Light, 0, Math.Max(Bright, Moods.Get(mood.Name).KeyGain));
+            Assert.InRange(Light, 0, Math.Max(Bright, Atmospheres.Get(mood.Name).KeyGain));
             storm.setIsFlash(false);
         }
     }

@@ -4,7 +4,7 @@ namespace Client.Tests.Places;
 
 public sealed class SceneChangeTests : PlaceFixture
 {
-    static Mood Light => World.Current.Service<Surroundings>().Mood;
+    static Atmosphere Light => World.Current.Service<RenderScene>().Mood;
 
     [Fact]
     public void A_change_tells_how_far_it_is_and_sets_camera_and_light()
@@ -17,7 +17,7 @@ public sealed class SceneChangeTests : PlaceFixture
         Assert.True(Scenes.P_IsInMainCity);
         Assert.Equal("city", Scenes.SceneName);
         Assert.Equal(Scenes.m_mapDetail!.CameraPos, Cameras.GetWorldCamera()!.Node.Position);
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
         Assert.Equal(Scenes.m_mapDetail.FocusPoint, Cameras.getCameraLookAt());
         Assert.Equal([], Errors);
     }
@@ -26,13 +26,13 @@ public sealed class SceneChangeTests : PlaceFixture
     public void The_city_shows_what_floats_in_it_but_no_bodies_of_windows()
     {
         Go(City);
-        var sight = new Sight(Cameras.GetWorldCamera()!.CullingMask);
+        var sight = new VisibilityFilter(Cameras.GetWorldCamera()!.CullingMask);
         var window = new Node("window") { Layer = Layer.UI };
         window.Add<UIPanel>();
         Assert.False(sight.Includes(new Node("hero", window)));
         Assert.True(sight.Includes(new Node("sign") { Layer = Layer.UI }));
         Go(Arena);
-        Assert.False(new Sight(Cameras.GetWorldCamera()!.CullingMask).Includes(new Node("sign") { Layer = Layer.UI }));
+        Assert.False(new VisibilityFilter(Cameras.GetWorldCamera()!.CullingMask).Includes(new Node("sign") { Layer = Layer.UI }));
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class SceneChangeTests : PlaceFixture
         var city = Scenes.m_root!;
         Go(Arena, destroys: false);
         Assert.False(city.Active);
-        Assert.Equal(Moods.Get("battle"), Light);
+        Assert.Equal(Atmospheres.Get("battle"), Light);
         Assert.DoesNotContain(1, Go(City, destroys: false));
         Assert.Same(city, Scenes.m_root);
         Assert.True(city.Active);
@@ -89,7 +89,7 @@ public sealed class SceneChangeTests : PlaceFixture
         Assert.False(isTold);
         Assert.Equal(2, Assets.Released.OfType<Template>().Count());
         Assert.Null(World.Find("doorstep"));
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
     }
 
     [Fact]
@@ -99,9 +99,9 @@ public sealed class SceneChangeTests : PlaceFixture
         var stage = new BaseScene(10004);
         stage.showScene(null, null, false);
         stage.pushRender();
-        Assert.Equal(Moods.Get("doorstep"), Light);
+        Assert.Equal(Atmospheres.Get("doorstep"), Light);
         stage.Destroy();
-        Assert.Equal(Moods.Get("city"), Light);
+        Assert.Equal(Atmospheres.Get("city"), Light);
     }
 
     [Fact]

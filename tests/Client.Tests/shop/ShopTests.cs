@@ -207,7 +207,7 @@ public sealed class ShopTests : WindowFixture
         Windows.hide(WndNameDefine.MALLINFO_WND, false);
 
         BarManager.Instance.recv_bar_score_act_update_s2c(new bar_score_act_update_s2c(1, 50));
-        Event.GUILD_MALL_REFRESH_ALL.Tell();
+        Event.GUILD_MALL_REFRESH_ALL.Publish();
         Settle();
         Hand.Click(Good(2).Child("bg"));
         dialog = Standing(WndNameDefine.MALLINFO_WND);

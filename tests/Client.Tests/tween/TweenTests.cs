@@ -215,9 +215,9 @@ public class TweenTests : GameFixture
         node.Add<GameGyroTween>();
         World.Run(5);
         Assert.Equal(20, Y);
-        Tilt.Acceleration = new Vector3(0, 0, -1);
+        Accelerometer.Gravity = new Vector3(0, 0, -1);
         World.Run(300);
-        Tilt.Acceleration = null;
+        Accelerometer.Gravity = null;
         Assert.Equal(20 - 64, Y, 0.1f);
     }
 

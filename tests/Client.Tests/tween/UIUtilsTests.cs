@@ -165,7 +165,7 @@ public class UIUtilsTests : GameFixture
     public void A_count_runs_up_to_its_end()
     {
         var label = Add<UILabel>();
-        Entry.StartRoutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 100, 105, 20));
+        Entry.StartCoroutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 100, 105, 20));
         var texts = new List<string> { label.Text };
         for (var frame = 0; frame < 19; frame++)
         {
@@ -176,7 +176,7 @@ public class UIUtilsTests : GameFixture
         Assert.Equal(ColorDefine.NORMALORANGE1, label.Color);
         World.Step();
         Assert.Equal(("105", ColorDefine.WHITE), (label.Text, label.Color));
-        Entry.StartRoutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 14_140, 14_285, 1));
+        Entry.StartCoroutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 14_140, 14_285, 1));
         Assert.Equal("14,140", label.Text);
         World.Step();
         Assert.Equal("14,285", label.Text);

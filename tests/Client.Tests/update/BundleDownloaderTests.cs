@@ -68,7 +68,7 @@ public class BundleDownloaderTests : UpdateFixture
             Assert.Equal(text, LoadText);
         }
         Assert.True(BundleDownloader.isComplete());
-        JavaBridge.Restore();
+        JavaBridge.Reset();
     }
 
     void Run() => WaitFor(() =>

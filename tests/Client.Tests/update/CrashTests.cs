@@ -21,7 +21,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 
     public void Dispose()
     {
-        App.Restore();
+        App.Reset();
         FileUtils.Restore();
         Directory.Delete(folder, recursive: true);
     }

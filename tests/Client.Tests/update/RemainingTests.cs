@@ -142,7 +142,7 @@ public class RemainingTests : AssetFixture
     public override void Dispose()
     {
         GameLauncher.setCDNUrl("");
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         VersionManagerV2.Restore();
         base.Dispose();
     }

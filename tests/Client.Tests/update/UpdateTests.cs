@@ -120,7 +120,7 @@ public class UpdateTests : UpdateFixture
         Assert.StartsWith(message, AlertText);
 
         if (sound.Length > 0) File.WriteAllText(file, sound);
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         Server.IsDown = _ => false;
         Click("Bottom/BtnOK");
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);

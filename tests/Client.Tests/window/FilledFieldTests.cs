@@ -65,11 +65,11 @@ public sealed partial class FilledFieldTests : WindowFixture
         Windows.open(Name, []);
         Assert.Equal("Sunday 0 Attic  False", window.Told);
 
-        Event.ITEM_DELETE.Tell(1, 3101);
+        Event.ITEM_DELETE.Publish(1, 3101);
         Assert.Equal(2, window.Filled);
         Windows.hide(Name, false);
         World.Step();
-        Event.ITEM_DELETE.Tell(1, 3101);
+        Event.ITEM_DELETE.Publish(1, 3101);
         Assert.Equal(2, window.Filled);
         Assert.Equal([], Held);
     }

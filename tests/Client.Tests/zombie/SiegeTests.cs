@@ -28,7 +28,7 @@ public sealed class SiegeTests : CityFixture
         Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
         Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
         Siege.GetAllZombies()[0].UpdataData(Zombie(7, 8012, Idle));
-        Event.ZOMBIE_DO_ACTION.Tell(new zombie_action_s2c([new zombie_action(7, Walk, 8012, Zombie(7, 8012, Idle))]));
+        Event.ZOMBIE_DO_ACTION.Publish(new zombie_action_s2c([new zombie_action(7, Walk, 8012, Zombie(7, 8012, Idle))]));
         World.Run(30);
         Assert.InRange(Vector3.Distance(Place(), Town.GetZombiePosToWorldPos(8008)), 1.7f, 2.3f);
         World.Run(60);
@@ -36,7 +36,7 @@ public sealed class SiegeTests : CityFixture
 
         Siege.GetAllZombies().Clear();
         Siege.GetAllZombies().Add(new ZombieVo(Zombie(9, 5004, Attack)));
-        Event.ZOMBIE_REINIT.Tell();
+        Event.ZOMBIE_REINIT.Publish();
         World.Run(5);
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());
         Town.onLeaveMainCity();

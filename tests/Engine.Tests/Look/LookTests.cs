@@ -11,7 +11,7 @@ public sealed class LookTests
     {
         using var world = new World();
         var node = new Node("eye", world: world) { LocalPosition = new(3, 5, -9), LocalAngles = new(20, -15, 4) };
-        var frame = new ViewFrame(node.Add(new Camera { Orthographic = orthographic }), 1334, 750);
+        var frame = new CameraView(node.Add(new Camera { Orthographic = orthographic }), 1334, 750);
         var point = new Vector3(1.5f, 0.5f, 4);
         var pixel = frame.ToScreen(point);
         var (start, direction) = frame.Ray(new Vector2(pixel.X, pixel.Y));
@@ -26,7 +26,7 @@ public sealed class LookTests
     public void Points_to_the_right_and_above_get_larger_pixels()
     {
         using var world = new World();
-        var frame = new ViewFrame(new Node("eye", world: world).Add<Camera>(), 1334, 750);
+        var frame = new CameraView(new Node("eye", world: world).Add<Camera>(), 1334, 750);
         var pixel = frame.ToScreen(new Vector3(1, 1, 10));
         Assert.True(pixel.X > 667 && pixel.Y > 375);
     }

@@ -150,7 +150,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Every_recipe_makes_a_sound_of_its_length()
     {
-        var names = Carried.Read("content/sound/sounds.txt", f => f.Lines.SelectMany(l => l.Name.Split(',')).ToArray());
+        var names = EmbeddedContent.Read("content/sound/sounds.txt", f => f.Lines.SelectMany(l => l.Name.Split(',')).ToArray());
         foreach (var name in names.Append("Sound/RoleSound/hero/hello.mp3"))
         {
             var clip = SoundBook.Get(name);
@@ -165,10 +165,10 @@ public sealed class SoundTests : IDisposable
     public void Songs_have_no_faults_and_last_as_long_as_their_bars()
     {
         var faults = new Faults();
-        foreach (var path in Carried.Below("content/sound/").Where(p => p.EndsWith(".song", StringComparison.Ordinal)))
+        foreach (var path in EmbeddedContent.Below("content/sound/").Where(p => p.EndsWith(".song", StringComparison.Ordinal)))
         {
-            var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
-            var song = new Song(NodeFile.Parse(Carried.Text(path), path, faults), instruments);
+            var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
+            var song = new Song(NodeFile.Parse(EmbeddedContent.Text(path), path, faults), instruments);
             Assert.InRange(song.Length, song.IsLoop ? 40 : 5, 150);
             Assert.All(song.Notes, n => Assert.InRange(n.Start, 0, song.Length));
         }
@@ -201,7 +201,7 @@ public sealed class SoundTests : IDisposable
     public void Songs_lead_in_swing_and_grow_from_their_own_parts()
     {
         var faults = new Faults();
-        var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
+        var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
         Assert.Empty(faults.All);
         // Eight steps of half a second are a bar: one leads in, two parts of two bars go round.
@@ -222,7 +222,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Nobody_hears_where_a_song_goes_round()
     {
-        var instruments = Carried.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
+        var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", new Faults()), instruments);
         var samples = song.Render();
         var back = (int)((song.LoopStart + song.Seam) * SoundClip.Rate) * 2;

@@ -99,7 +99,7 @@ public class ColliderTests
         var camera = new Node("camera", world: world) { LocalPosition = new(-25, 30, -25) }.Add(new Camera { FieldOfView = 30 });
         camera.Node.LookAt(Vector3.Zero);
         for (var x = -2; x <= 2; x++) Box($"house {x}", new(x * 5, 1, x * 3), new(2));
-        var frame = new ViewFrame(camera, 1334, 750);
+        var frame = new CameraView(camera, 1334, 750);
         foreach (var top in world.TopNodes.Where(n => n.Name.StartsWith("house", StringComparison.Ordinal)))
         {
             var pixel = frame.ToScreen(top.Position);

@@ -6,7 +6,7 @@ public class SleeplessWatchTests
     public void Sleep_counts_and_a_clock_that_is_set_back_does_not()
     {
         var (awake, date) = (0.0, new DateTime(2026, 3, 1, 22, 0, 0));
-        var watch = new SleeplessWatch(() => awake, () => date);
+        var watch = new SleepAwareStopwatch(() => awake, () => date);
         Pass(10, 10.4);
         Assert.Equal(10, watch.Seconds);
         // The lid is closed for the night.

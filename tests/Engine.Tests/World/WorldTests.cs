@@ -38,7 +38,7 @@ public sealed class WorldTests : IDisposable
         world.Draw += () => heard.Add("draw");
         var first = Record("a");
         Record("b");
-        first.StartRoutine(Tick());
+        first.StartCoroutine(Tick());
         first.Also = hook => { if (hook == "update") first.Node.Destroy(); };
 
         var frame = HeardIn(world.Step);
@@ -155,8 +155,8 @@ public sealed class WorldTests : IDisposable
         var owner = Record("owner");
         for (var start = 0; start < 40; start++)
         {
-            var game = owner.StartRoutine(Wait(new Wait(seconds)));
-            var real = owner.StartRoutine(Wait(new WaitReal(seconds)));
+            var game = owner.StartCoroutine(Wait(new Wait(seconds)));
+            var real = owner.StartCoroutine(Wait(new WaitReal(seconds)));
             world.Run(frames - 1);
             Assert.False(game.IsDone || real.IsDone, $"too early from frame {world.Clock.Frame}");
             world.Step();
@@ -174,8 +174,8 @@ public sealed class WorldTests : IDisposable
     {
         var owner = Record("owner");
         var steps = new List<string>();
-        owner.StartRoutine(Note("game", new Wait(0.1)));
-        owner.StartRoutine(Note("real", new WaitReal(0.1)));
+        owner.StartCoroutine(Note("game", new Wait(0.1)));
+        owner.StartCoroutine(Note("real", new WaitReal(0.1)));
         world.Clock.TimeScale = 0;
         world.Run(10);
         Assert.Equal(["real"], steps);
@@ -195,7 +195,7 @@ public sealed class WorldTests : IDisposable
     {
         var owner = Record("owner");
         var count = 0;
-        owner.StartRoutine(Count());
+        owner.StartCoroutine(Count());
         owner.Enabled = false;
         world.Run(2);
         Assert.Equal(3, count);
@@ -222,14 +222,14 @@ public sealed class WorldTests : IDisposable
         var page = new Node("page", window).Add<Recorder>();
         var tab = new Node("tab", window).Add<Recorder>();
         List<string> steps = [];
-        page.StartRoutine(Say("game", new Wait(0.2)));
-        page.StartRoutine(Say("real", new WaitReal(0.3)));
-        tab.StartRoutine(Say("tab", new Wait(0.2)));
+        page.StartCoroutine(Say("game", new Wait(0.2)));
+        page.StartCoroutine(Say("real", new WaitReal(0.3)));
+        tab.StartCoroutine(Say("tab", new Wait(0.2)));
         world.Run(3);
 
         window.Cover(true);
         Assert.Equal((false, false), (window.Active, page.IsLive));
-        page.StartRoutine(Say("late", null));
+        page.StartCoroutine(Say("late", null));
         world.Run(30);
         // Switched off by itself meanwhile.
         tab.Node.Active = false;
@@ -244,7 +244,7 @@ public sealed class WorldTests : IDisposable
         world.Run(3);
         Assert.Equal(["late begins", "late", "game", "real"], steps);
 
-        page.StartRoutine(Say("lost", new Wait(0.2)));
+        page.StartCoroutine(Say("lost", new Wait(0.2)));
         window.Cover(true);
         window.Active = false;
         window.Active = true;
@@ -281,12 +281,12 @@ public sealed class WorldTests : IDisposable
 
     sealed class StartsAtItsEnd : Component
     {
-        public Routine? Last;
+        public Coroutine? Last;
         public bool HasRun;
 
         protected override void OnDisable()
         {
-            Last = StartRoutine(Steps());
+            Last = StartCoroutine(Steps());
 
             IEnumerator Steps()
             {
@@ -301,8 +301,8 @@ public sealed class WorldTests : IDisposable
     {
         var owner = Record("owner");
         var steps = new List<string>();
-        var other = owner.StartRoutine(Other());
-        owner.StartRoutine(Outer());
+        var other = owner.StartCoroutine(Other());
+        owner.StartCoroutine(Outer());
         world.Run(5);
         Assert.Equal(["inner", "other done", "outer done"], steps);
 

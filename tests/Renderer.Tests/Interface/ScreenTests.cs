@@ -143,7 +143,7 @@ public sealed class ScreenTests
 
     static void Look(World world, string mood, string scene, Vector3 from, Vector3 to)
     {
-        world.Service<Surroundings>().Mood = Moods.Get(mood);
+        world.Service<RenderScene>().Mood = Atmospheres.Get(mood);
         Blocks.Eye(world, from, to);
         Scenery.Build(new Node("land", world: world), scene, 0);
     }

@@ -13,7 +13,7 @@ public sealed class MotionPictures
     public void Poses() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Mood = Moods.Get("stage");
+        world.Service<RenderScene>().Mood = Atmospheres.Get("stage");
         Blocks.Eye(world, new(0, 4f, 15f), new(0, 2.9f, 0));
         Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
         (string Hero, string State, float Seconds)[] rows =
@@ -83,7 +83,7 @@ public sealed class MotionPictures
     public void A_battle_of_spells() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Quality = SceneQuality.Of(3);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(3);
         var land = new Node("land", world: world);
         Scenery.Build(land, "battle", 1);
         land.Child("view").Active = true;

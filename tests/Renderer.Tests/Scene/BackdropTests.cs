@@ -11,7 +11,7 @@ public sealed class BackdropTests
     public void What_rests_is_kept_and_what_moves_passes_before_and_behind_it() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(1);
         Blocks.Eye(world, new(0, 0, -10), default);
         Blocks.Show(world, Blocks.Floor(20, Green), new(0, -2, 0), "Wox/scene/ground");
         var still = Blocks.Show(world, Blocks.Ball(1, Blue), default, "Wox/scene/common").Node;
@@ -45,7 +45,7 @@ public sealed class BackdropTests
     public void A_land_from_above_slides_along_with_its_camera_as_if_it_were_drawn_anew() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(1);
         var camera = Blocks.Eye(world, new(0, 30, -25), default);
         Blocks.Show(world, Blocks.Floor(80, Green), default, "Wox/scene/ground");
         var hall = Blocks.Show(world, Blocks.Ball(2, Blue), new(0, 2, 0), "Wox/scene/common").Node;
@@ -81,7 +81,7 @@ public sealed class BackdropTests
         Engine.Color SeenAt(Vector3 place)
         {
             var picture = Draw(1, new(0.01f, 0, 0));
-            var at = new ViewFrame(camera, Stage.Width, Stage.Height).ToScreen(place);
+            var at = new CameraView(camera, Stage.Width, Stage.Height).ToScreen(place);
             return picture.At((int)at.X, Stage.Height - 1 - (int)at.Y);
         }
 
@@ -101,7 +101,7 @@ public sealed class BackdropTests
     public void Who_moves_is_seen_from_below_a_tower_while_the_camera_moves() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(1);
         var camera = Blocks.Eye(world, new(0, 8, -6), default);
         Blocks.Show(world, Blocks.Floor(80, Green), default, "Wox/scene/ground");
         Blocks.Show(world, Blocks.Ball(6, Blue), new(9, 4, 6), "Wox/scene/common");
@@ -111,7 +111,7 @@ public sealed class BackdropTests
             camera.Node.LocalPosition += new Vector3(0.01f, 0, 0);
             walker.LocalPosition = new(0.01f * i, 1, 0);
             var picture = Stage.Draw(renderer, world);
-            var at = new ViewFrame(camera, Stage.Width, Stage.Height).ToScreen(walker.LocalPosition);
+            var at = new CameraView(camera, Stage.Width, Stage.Height).ToScreen(walker.LocalPosition);
             Assert.True(IsRed(picture.At((int)at.X, Stage.Height - 1 - (int)at.Y)), $"picture {i}");
         }
     });

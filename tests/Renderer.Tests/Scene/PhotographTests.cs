@@ -16,7 +16,7 @@ public sealed class PhotographTests
         using var world = new World();
         Scenery.Build(new Node("town", world: world), "city", 0);
         var camera = Blocks.Eye(world, new(0, 12, -14), default);
-        world.Service<Surroundings>().Quality = SceneQuality.Of(3);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(3);
         // Makes the programs, which stay.
         Take(Width / 10, Height / 10);
         var before = Taken();

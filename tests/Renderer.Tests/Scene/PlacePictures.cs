@@ -14,7 +14,7 @@ public sealed class PlacePictures
     public void Places_of_battle(string name) => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Quality = SceneQuality.Of(2);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(2);
         var land = new Node(name, world: world);
         Scenery.Build(land, name, 1);
         land.Child("view").Active = true;
@@ -32,7 +32,7 @@ public sealed class PlacePictures
     public void Buildings() => Stage.Run(renderer =>
     {
         using var world = new World();
-        world.Service<Surroundings>().Mood = Moods.Get("city");
+        world.Service<RenderScene>().Mood = Atmospheres.Get("city");
         Blocks.Eye(world, new(-22, 27, -22), new(0.4f, 0, 0.4f));
         Blocks.Show(world, Blocks.Floor(40, Engine.Color.Parse("93b856")), default, "Wox/scene/ground");
         string[] kits =

@@ -82,8 +82,8 @@ public sealed class ScenePictures
     static void Show(string name, string mood, Action<World> fill, int level = 3) => Stage.Run(renderer =>
     {
         using var world = new World();
-        var around = world.Service<Surroundings>();
-        (around.Mood, around.Quality) = (Moods.Get(mood), SceneQuality.Of(level));
+        var around = world.Service<RenderScene>();
+        (around.Mood, around.Quality) = (Atmospheres.Get(mood), SceneQuality.Of(level));
         fill(world);
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-" + name);

@@ -7,7 +7,7 @@ public sealed class SceneTests
 {
     static readonly Engine.Color Red = new(200, 40, 40), Green = new(90, 170, 70), Blue = new(50, 90, 200);
 
-    static void LightFromTheLeft(World world) => world.Service<Surroundings>().Mood.KeyAngles = new(226, 42);
+    static void LightFromTheLeft(World world) => world.Service<RenderScene>().Mood.KeyAngles = new(226, 42);
 
     [Fact]
     public void Bodies_stand_where_the_left_handed_space_puts_them() => Stage.Run(renderer =>
@@ -172,7 +172,7 @@ public sealed class SceneTests
         var blob = Blocks.Show(world, Blocks.Floor(1, Engine.Color.Black), new(0, 0.02f, 0), "Wox/character/blob_shadow");
         blob.CastsShadow = false;
         Assert.True(Stage.Draw(renderer, world).At(667, 375).G > 100);
-        world.Service<Surroundings>().Quality = SceneQuality.Of(1);
+        world.Service<RenderScene>().Quality = SceneQuality.Of(1);
         Assert.True(Stage.Draw(renderer, world).At(667, 375).G < 20);
     });
 
@@ -184,13 +184,13 @@ public sealed class SceneTests
         using var world = new World();
         Blocks.Eye(world, new(0, 10, -10), default);
         Blocks.Show(world, Blocks.Floor(8, Green), new(5, 0, 4), "Wox/scene/ground");
-        var around = world.Service<Surroundings>();
+        var around = world.Service<RenderScene>();
         around.Quality = SceneQuality.Of(level);
         var usual = Look();
         Assert.True(usual.Distinct().Count() > 1);
         around.Quality = around.Quality with { MostHeight = 375 };
         Compare();
-        around.Pace = 3;
+        around.FrameInterval = 3;
         for (var frame = 0; frame < 4; frame++) Compare();
 
         int[] Look()

@@ -21,7 +21,7 @@ public sealed class WarmUpTests
         new Node("lightning", world: world).Add<Thunder>();
         foreach (var level in (int[])[1, 2, 3])
         {
-            world.Service<Surroundings>().Quality = SceneQuality.Of(level);
+            world.Service<RenderScene>().Quality = SceneQuality.Of(level);
             Stage.Draw(renderer, world);
         }
         Assert.Equal(before, SceneProgram.Made);

@@ -82,7 +82,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Fact]
     public void In_another_town_the_wish_goes_to_its_owners_pool()
     {
-        var host = Neighbours.IdOf(3);
+        var host = BotPlayers.IdOf(3);
         Next<inspect_role_buildings_s2c>(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host));
         Open(WISH_POOL_WND, false);
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);

@@ -53,7 +53,7 @@ public sealed class WishTests : RoleFixture
     {
         BeRich();
         Own(Mend);
-        var (host, neighbour) = (await Player.InGame(Servers, "Neighbour"), Neighbours.IdOf(0));
+        var (host, neighbour) = (await Player.InGame(Servers, "Neighbour"), BotPlayers.IdOf(0));
         await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(host.RoleId));
         Servers.Host.Server.Run(game => Mend(game.Role(host.RoleId)));
         foreach (var nobody in (long[])[Player.RoleId, 77, -1]) await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(nobody));
@@ -62,7 +62,7 @@ public sealed class WishTests : RoleFixture
             Assert.Equal(id, (await Ask<wish_pool_add_other_roleid_s2c>(new wish_pool_do_in_other_c2s(id))).roleid);
             await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(id));
         }
-        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(Neighbours.IdOf(1)));
+        await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(BotPlayers.IdOf(1)));
         Assert.Equal(Rich - 20, Gold);
         var book = (await host.Ask(new building_query_visit_record_c2s())).OfType<building_visit_record_s2c>().Single();
         Assert.Equal((Player.RoleId, (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL), (book.list[^1].role.roleid, book.list[^1].type));

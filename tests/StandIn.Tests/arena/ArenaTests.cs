@@ -54,8 +54,8 @@ public sealed class ArenaTests : RoleFixture
         for (var luck = 1; luck <= 5; luck++)
         {
             Luck.Repeat(luck);
-            var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = Neighbours.IdOf(4), Rivals = TeamOf(Neighbours.IdOf(4), others), Skills = [Arena.Growth] };
-            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(Neighbours.IdOf(3), own)).rounds, 1, MostRounds);
+            var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = BotPlayers.IdOf(4), Rivals = TeamOf(BotPlayers.IdOf(4), others), Skills = [Arena.Growth] };
+            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MostRounds);
         }
 
         Combatant[] TeamOf(long owner, int[] kinds) =>

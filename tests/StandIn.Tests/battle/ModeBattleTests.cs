@@ -109,7 +109,7 @@ public sealed class ModeBattleTests : RoleFixture
         Servers.Host.Server.Run(game =>
         {
             var (field, role) = (new Battlefield(game), game.Role(Player.RoleId));
-            Combatant[] team = [.. Combatant.Copies(role, game.Role(Neighbours.IdOf(3))).Take(3)];
+            Combatant[] team = [.. Combatant.Copies(role, game.Role(BotPlayers.IdOf(3))).Take(3)];
             var stage = new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler, 104_001], [107_001]] };
             BattleRandom.seed(1, 2, 3);
             BattleRandom.uniform();

@@ -199,7 +199,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     public override void Dispose()
     {
-        JavaBridge.Restore();
+        JavaBridge.Reset();
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         base.Dispose();

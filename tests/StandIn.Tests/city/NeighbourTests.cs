@@ -6,7 +6,7 @@ public sealed class NeighbourTests : RoleFixture
     [Fact]
     public void All_of_them_are_known_and_their_names_taken_before_anybody_comes()
     {
-        var known = Own(static role => Enumerable.Range(0, Neighbours.Count).Select(number => role.Game.Role(Neighbours.IdOf(number)).Display()).ToArray());
+        var known = Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(number => role.Game.Role(BotPlayers.IdOf(number)).Display()).ToArray());
         Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
         Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
         Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
@@ -20,9 +20,9 @@ public sealed class NeighbourTests : RoleFixture
         var (missing, came) = Own(static role =>
         {
             int FaceOf(long id) => role.Game.Role(id).Display().icon;
-            var missing = FaceOf(Neighbours.IdOf(20));
-            var company = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).DistinctBy(FaceOf).Where(id => FaceOf(id) != missing);
-            return (missing, FaceOf(Neighbours.Newcomer(role.Game, company, 1)));
+            var missing = FaceOf(BotPlayers.IdOf(20));
+            var company = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).DistinctBy(FaceOf).Where(id => FaceOf(id) != missing);
+            return (missing, FaceOf(BotPlayers.Newcomer(role.Game, company, 1)));
         });
         Assert.Equal(missing, came);
     }
@@ -34,13 +34,13 @@ public sealed class NeighbourTests : RoleFixture
     public void They_bring_a_team_of_the_strength_that_is_wanted(int force)
     {
         var (team, again, other) = (Bring(7), Bring(7), Bring(8));
-        Assert.InRange(Neighbours.Force(team), force * 0.95, force * 1.05);
+        Assert.InRange(BotPlayers.Force(team), force * 0.95, force * 1.05);
         Assert.Equal(team.Select(static hero => hero.Proto), again.Select(static hero => hero.Proto));
         Assert.NotEqual(team.Select(static hero => hero.Proto), other.Select(static hero => hero.Proto));
         Assert.Equal(4, team.DistinctBy(static hero => hero.Proto).Count());
-        Assert.All(team, static hero => Assert.Equal(Neighbours.IdOf(20), hero.Owner()));
-        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{Neighbours.IdOf(20)}")));
+        Assert.All(team, static hero => Assert.Equal(BotPlayers.IdOf(20), hero.Owner()));
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{BotPlayers.IdOf(20)}")));
 
-        Combatant[] Bring(int seed) => Own(role => Neighbours.Team(role.Game.Role(Neighbours.IdOf(20)), seed, force));
+        Combatant[] Bring(int seed) => Own(role => BotPlayers.Team(role.Game.Role(BotPlayers.IdOf(20)), seed, force));
     }
 }

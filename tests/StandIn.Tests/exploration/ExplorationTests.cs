@@ -3,24 +3,24 @@ using static Client.ExploreDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The road as the servers keep it: who may go where, what it costs and pays, and that nothing can be had twice.</summary>
+/// <summary>The server's rules for levels: access, prices and rewards, and that nothing can be claimed twice.</summary>
 public sealed class ExplorationTests : RoleFixture
 {
     const int First = 1001, End = 1003, Woods = 2003, Ticket = 3102;
 
-    /// <summary>What the chests of the woods hold: something for robots.</summary>
+    /// <summary>The content of the chests in the level <see cref="Woods"/>.</summary>
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>As on a real server, which has no client session.</summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
 
     long[] Heroes => Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray());
 
-    /// <summary>As one who has come as far as this level, with heroes whom nothing stops.</summary>
+    /// <summary>Gives the player strong heroes and unlocks a level.</summary>
     void Reach(int level) => Own(role =>
     {
         role[RoleKey.Level] = 30;
@@ -37,7 +37,7 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(new explore_enter_section_c2s(level, Heroes));
     }
 
-    /// <summary>Stands beside a site of this kind, on the floor that has one.</summary>
+    /// <summary>Moves the team next to a site of this kind.</summary>
     int Beside(byte kind) => Own(role =>
     {
         var (run, plan) = (role.Run, new FloorPlan(role.Game, role.Run.Floor));
@@ -55,11 +55,11 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(Fighter.Report(battle));
     }
 
-    /// <summary>A plain fight pays a quarter of what the level pays at its end, a hard one half of it and something that helps the team on.</summary>
+    /// <summary>An ordinary fight pays a quarter of the level's essence, an elite one half of it and a choice of finds.</summary>
     [Theory]
     [InlineData(EXPLORE_SITE_MONSTER, 6, 0)]
     [InlineData(EXPLORE_SITE_ELITE, 12, 3)]
-    public async Task Fights_on_the_way_pay(byte kind, int essence, int finds)
+    public async Task Fights_pay_essence_and_finds(byte kind, int essence, int finds)
     {
         await Enter(Woods);
         Own(static role => role.Run.Floor = 20022);
@@ -70,11 +70,11 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
-    /// <summary>Crows are nimble, but not before the game has shown who aims well.</summary>
+    /// <summary>Enemies that dodge only appear after the game has introduced accuracy.</summary>
     [Theory]
     [InlineData(1002, false)]
     [InlineData(11001, true)]
-    public async Task Nobody_dodges_yet_in_the_first_chapter(int level, bool areNimble)
+    public async Task Enemies_do_not_dodge_in_the_first_chapter(int level, bool areNimble)
     {
         const int nimble = 1005;
         await Enter(level);
@@ -89,7 +89,7 @@ public sealed class ExplorationTests : RoleFixture
     [Theory]
     [InlineData(4, true)]
     [InlineData(3, false)]
-    public async Task A_level_opens_when_the_task_before_it_is_done_and_the_player_is_far_enough(int level, bool isOpen)
+    public async Task Level_needs_the_previous_task_and_the_player_level(int level, bool isOpen)
     {
         Reach(Woods);
         Own(role => role[RoleKey.Level] = level);
@@ -101,7 +101,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_a_sound_team_goes_and_whoever_turns_back_at_once_gets_stamina_back()
+    public async Task Invalid_teams_are_refused_and_stamina_is_refunded_at_the_first_site()
     {
         Reach(First);
         var heroes = Heroes;
@@ -121,7 +121,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_step_needs_a_way_and_a_box_opens_once()
+    public async Task Moves_need_a_route_and_chests_open_once()
     {
         await Enter(Woods);
         await Refused<explore_error_s2c>(new explore_touch_site_c2s(Own(static role => new FloorPlan(role.Game, role.Run.Floor)).Sites[^1].site));
@@ -139,7 +139,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_is_won_twice_lies_on_one_heap()
+    public async Task Equal_trophies_are_merged()
     {
         await Enter(Woods);
         Own(static role =>
@@ -151,12 +151,12 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal([(1, ResourceTypeDefine.ESSENCE, 30), (2, ResourceTypeDefine.GOLD, 5)], back.trophies.Select(static trophy => ((int)trophy.index, trophy.item_protoid, trophy.item_count)));
     }
 
-    /// <summary>Whoever is hurt had better rest.</summary>
+    /// <summary>Wounded teams are better off resting.</summary>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(5, 1)]
     [InlineData(15, 0)]
-    public async Task A_team_that_needs_no_rest_finds_essence_at_a_camp(int hurtPercent, int prizes)
+    public async Task Rested_team_finds_essence_at_a_camp(int hurtPercent, int prizes)
     {
         await Enter(Woods);
         Own(role =>
@@ -173,11 +173,11 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Single(found.OfType<explore_stuff_options_s2c>());
     }
 
-    /// <summary>What its button offers can be done, although nobody has a remedy by then.</summary>
+    /// <summary>The button for remedies must work, although a newcomer has none.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public async Task The_first_tents_have_something_against_wounds(bool hasPassed, int bandages)
+    public async Task First_camps_provide_a_bandage(bool hasPassed, int bandages)
     {
         await Enter(Woods);
         Own(role =>
@@ -190,9 +190,9 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(bandages, Own(static role => role.Count(Things.Bandage)));
     }
 
-    /// <summary>Whoever reaches into the bag wants none of those that lie open beside it.</summary>
+    /// <summary>The random find must not be one of the two known ones.</summary>
     [Fact]
-    public async Task The_unknown_find_is_none_of_the_known_ones()
+    public async Task Random_find_differs_from_the_known_ones()
     {
         await Enter(Woods);
         var all = Own(static role => role.Game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).ToArray());
@@ -201,7 +201,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task Finds_are_taken_from_the_offer_alone_and_go_into_the_fights()
+    public async Task Only_offered_finds_can_be_taken_and_fights_use_them()
     {
         await Enter(Woods);
         Own(static role => role.Run.Floor = 20012);
@@ -226,12 +226,12 @@ public sealed class ExplorationTests : RoleFixture
     [Theory]
     [InlineData(Woods, 90, 24, 30)]
     [InlineData(End, 180, 72, 60)]
-    public async Task The_first_victory_pays_most_and_opens_the_next_level(int level, int experience, int essence, int gold)
+    public async Task First_victory_pays_most_and_unlocks_the_next_level(int level, int experience, int essence, int gold)
     {
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        // Nobody gets past a fight.
+        // A move repeats the offer of a fight.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),
@@ -245,7 +245,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_fight_that_was_left_is_there_again_also_after_the_servers_were_gone()
+    public async Task Interrupted_fight_is_offered_again_after_a_server_restart()
     {
         await Enter(Woods);
         await Step(EXPLORE_SITE_MONSTER);
@@ -260,18 +260,18 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(site, back.OfType<explore_return_s2c>().Single().cur_site);
         Assert.Single(back.OfType<battle_before_info_s2c>());
         Assert.Equal(hurt, Own(static role => role.Company.Heroes[0].Hurt));
-        // The line-up still stands on the player's screen when the servers begin again, and then the battle.
+        // The server restarts while the client shows the team window, and again during the fight.
         await Servers.Restart();
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, Heroes[0])], 0));
         await Servers.Restart();
         await Ask<battle_result_common_s2c>(new battle_result_c2s([], [], [], [], [], [], []));
     }
 
-    /// <summary>While the team was in a fight, its floor was drawn anew: there is nothing now, or something else.</summary>
+    /// <summary>An update has changed the floor during a fight: the site is gone, or is now something else.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(EXPLORE_SITE_COLLECT)]
-    public async Task A_team_whose_floor_has_changed_begins_it_again(byte kind)
+    public async Task Team_restarts_a_floor_that_an_update_has_changed(byte kind)
     {
         await Enter(Woods);
         Own(static role => role.Run.Floor = 20012);
@@ -289,7 +289,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_lost_fight_ends_the_run_and_gold_brings_heroes_back_before_that()
+    public async Task Defeat_ends_the_level_unless_heroes_are_revived()
     {
         await Enter(Woods);
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
@@ -308,12 +308,12 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
-        // There is no infirmary yet.
+        // The player has no infirmary yet.
         Assert.Equal(most / 10, Own(role => role.Hero(fallen).Hurt));
     }
 
     [Fact]
-    public async Task Sweeps_pay_all_that_a_passed_level_is_worth()
+    public async Task Sweep_pays_the_full_rewards()
     {
         Reach(Woods);
         await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
@@ -332,17 +332,17 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_pedlar_sells_each_thing_once_and_a_moment_has_one_answer()
+    public async Task Shop_items_sell_once_and_events_take_one_answer()
     {
         await Enter(Woods);
-        Own(static role => (role.Run.Visit, role.Run.Goods) = (Visit.Shop, [new(4, 12, 0)]));
+        Own(static role => (role.Run.Visit, role.Run.Goods) = (SiteVisit.Shop, [new(4, 12, 0)]));
         await Refused<explore_error_s2c>(new explore_star_mall_buy_c2s(5));
         var essence = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
         Assert.Equal(900, (await Ask<explore_star_mall_buy_success_s2c>(new explore_star_mall_buy_c2s(4))).rewards[0].count);
         await Refused<explore_error_s2c>(new explore_star_mall_buy_c2s(4));
         Assert.Equal(essence + 900, Own(static role => role.Count(ResourceTypeDefine.ESSENCE)));
 
-        Own(static role => (role.Run.Visit, role.Run.Favour) = (Visit.Favour, 1));
+        Own(static role => (role.Run.Visit, role.Run.Favour) = (SiteVisit.Favour, 1));
         foreach (byte wrong in (byte[])[0, 99]) await Refused<explore_error_s2c>(new explore_intimacy_event_option_c2s(wrong));
         var answer = await Ask<explore_intimacy_event_option_success_s2c>(new explore_intimacy_event_option_c2s(1));
         Assert.Equal((11, Heroes.Length), (answer.intimacy_event_result_id, answer.change_list.Length));
@@ -350,7 +350,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_chapters_reward_waits_for_its_last_task_and_comes_once()
+    public async Task Chapter_reward_needs_the_last_task_and_is_paid_once()
     {
         Reach(End);
         await Refused<explore_error_s2c>(new explore_recv_pass_rewards_c2s(1, 1));
@@ -361,9 +361,9 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(heroes + 1, Heroes.Length);
     }
 
-    /// <summary>As for somebody who was at its end when newer content brought another chapter.</summary>
+    /// <summary>An update has added a chapter after the last one that the player finished.</summary>
     [Fact]
-    public async Task The_road_goes_on_for_whoever_had_come_to_its_end()
+    public async Task New_chapters_unlock_for_players_who_had_finished_the_last_one()
     {
         Own(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1 }]);
         await Player.LogIn();
@@ -372,7 +372,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task Talks_and_boxes_between_levels_count_when_it_is_their_turn()
+    public async Task Dialogue_and_box_tasks_count_only_when_current()
     {
         const int talk = 103152, box = 103154;
         Reach(3001);
@@ -385,13 +385,13 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_team_comes_home_hurt_and_goes_again_once_it_is_cured()
+    public async Task Wounds_remain_after_a_level_until_treated()
     {
         await Enter(Woods);
         Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
-            // Whatever the dice say, nobody comes out of it well.
+            // So little health left that everybody is still wounded after the fight.
             role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MostHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });

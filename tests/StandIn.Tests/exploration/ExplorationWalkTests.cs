@@ -4,14 +4,14 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Teams on the road, led by touch through the client against the servers.</summary>
+/// <summary>Whole levels, played with real clicks against real servers.</summary>
 public sealed class ExplorationWalkTests : ClientFixture
 {
     const int First = 1001;
 
     static ExploreManager Explore => ExploreManager.Instance;
     static bool IsInCity => Wanderer.IsInCity;
-    /// <summary>Nobody talks there, or is about to.</summary>
+    /// <summary>Whether the map is on top and nothing is loading.</summary>
     static bool IsOnMap => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND && !LoadingManager.Instance.Jobs.Any();
 
     readonly Wanderer player;
@@ -22,7 +22,8 @@ public sealed class ExplorationWalkTests : ClientFixture
         SpinUntil(() => IsInCity, "the city does not stand");
     }
 
-    /// <summary>From the city to the gate of a level, with heroes of a level.</summary>
+    /// <summary>From the city to the first site of a level.</summary>
+    /// <param name="heroes">The level of the heroes.</param>
     void SetOut(int heroes)
     {
         Train(heroes);
@@ -36,10 +37,10 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         SetOut(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        // Somebody has put together a parcel for whoever has lost.
+        // After a defeat, the player may get an offer.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.True(Explore.GetLevelIsPass(First));
-        // Somebody has a word to say at the gate, before the boss, and at the end.
+        // There are dialogues at the start, before the boss and at the end.
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
             window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.Met[player.Met.LastIndexOf(window) - 1]));
         Assert.InRange(player.Met.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.Met.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
@@ -70,24 +71,24 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void A_team_that_pauses_or_breaks_off_stands_where_it_was_and_one_that_loses_goes_home()
+    public void Paused_level_resumes_at_the_same_site_and_defeat_ends_it()
     {
         SetOut(heroes: 1);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
         var site = Explore.m_sectiondata!.p_cur_site;
 
-        // From the line-up
+        // From the team window
         PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.CloseWnd(true);
         Choose(WndNameDefine.TOP_DIALOG, "BtnOK");
         Resume(site);
 
-        // From the midst of the fight
+        // During the fight
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // After each fight one is left, with his last breath.
+        // Leave every fight with one hero who has hardly any health left.
         while (!IsOver())
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
@@ -102,7 +103,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        // Somebody has put together a parcel for whoever has lost.
+        // After a defeat, the player may get an offer.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.Empty(Errors);
 
@@ -110,7 +111,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void A_level_that_is_given_up_in_a_fight_is_over()
+    public void Giving_up_in_a_fight_ends_the_level()
     {
         SetOut(heroes: 1);
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
@@ -122,19 +123,19 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void What_the_player_wants_next_waits_until_the_level_is_left()
+    public void Next_destination_opens_after_leaving_the_level()
     {
         SetOut(heroes: 60);
         Explore.OnJumpGotoExplore(First);
-        // The habitual button throws nothing away.
+        // OK continues the level.
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         player.PlayUntil(static () => IsOnMap);
 
-        // A pause does not leave it.
+        // Pausing keeps the level in progress.
         Explore.BackFromExplore();
         SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
 
-        // The reward of a chapter that the player asks for on the way comes at home.
+        // A reward claimed during a level is shown in the city.
         Change(static role => role.Journey.Chapters[0].Task = 0);
         Explore.send_explore_recv_pass_rewards_c2s(1, 1);
         Next<explore_recv_pass_rewards_success_s2c>();
@@ -149,17 +150,17 @@ public sealed class ExplorationWalkTests : ClientFixture
 
     /// <summary>Takes minutes: run with "--long".</summary>
     [Fact(Explicit = true)]
-    public void The_first_three_chapters_can_be_walked_from_end_to_end()
+    public void First_three_chapters_can_be_played_through()
     {
         Train(60);
-        // Whoever owns everything has no room for what the road gives.
+        // A full bag would have no room for the rewards.
         Change(static role =>
         {
             foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
         });
         while (!IsDone())
         {
-            // The infirmary would take its time.
+            // Treating the wounds would take too long.
             Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
             player.PlayUntil(static () => IsDone() || Explore.GetIsExploreScene());
             player.PlayUntil(static () => IsDone() || !Explore.GetIsInExplore());
@@ -177,7 +178,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
     }
 
-    /// <summary>The team is still out. The way there leads back to it.</summary>
+    /// <summary>The level is still in progress, and the map button returns to it.</summary>
     void Resume(int site)
     {
         SpinUntil(() => IsInCity && !Explore.GetIsExploreScene(), "there is no way home");

@@ -2,13 +2,13 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Chests on the road hold what helps against the wounds that one brings home from there.</summary>
+/// <summary>The chests of a chapter hold the remedy for the wounds that are common there.</summary>
 public sealed class RemedyTests : RoleFixture
 {
     const int FirstRemedy = 4001, LastRemedy = 4006;
 
     [Fact]
-    public void Each_chapter_gives_what_its_foes_make_necessary() => Own(static role =>
+    public void Chapter_chests_hold_the_remedy_for_its_wounds() => Own(static role =>
     {
         List<string> wrong = [];
         foreach (var chapter in role.Game.Table<explore_section_proto>()._table.Where(static level => level.difficulty == 1).GroupBy(static level => level.own_chapter))
@@ -29,6 +29,6 @@ public sealed class RemedyTests : RoleFixture
     static IEnumerable<battle_outpost_protoItem> Stages(Game game, explore_section_protoItem level) =>
         from floor in level.floors
         from site in new FloorPlan(game, floor).Sites
-        where game.Table<battle_outpost_proto>().FindById(SiteGuards.StageOf(level.Number, site.site, site.type)) is not null
-        select game.Table<battle_outpost_proto>().FindById(SiteGuards.StageOf(level.Number, site.site, site.type));
+        where game.Table<battle_outpost_proto>().FindById(SiteEnemies.StageOf(level.Number, site.site, site.type)) is not null
+        select game.Table<battle_outpost_proto>().FindById(SiteEnemies.StageOf(level.Number, site.site, site.type));
 }

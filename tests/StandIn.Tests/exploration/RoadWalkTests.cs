@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Levels with fights, finds, camps and questions, walked from their gate to their end by touch.</summary>
+/// <summary>Whole levels with every kind of site, played with real clicks.</summary>
 public sealed class RoadWalkTests : ClientFixture
 {
     const int Strong = 70;
@@ -17,7 +17,7 @@ public sealed class RoadWalkTests : ClientFixture
         SpinUntil(static () => Wanderer.IsInCity, "the city does not stand");
     }
 
-    /// <param name="isFit">Else one blow is enough for each hero.</param>
+    /// <param name="isFit">False: one hit defeats each hero.</param>
     void Set(string level, bool isFit)
     {
         Change(role => role.Company.Heroes.ForEach(hero =>
@@ -38,7 +38,7 @@ public sealed class RoadWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == EXPLORE_FIN_WND);
         Assert.Equal(isWon, ExploreManager.Instance.m_sectiondata!.GetIsPassedSuc());
         player.PlayUntil(static () => !ExploreManager.Instance.GetIsInExplore());
-        // At home somebody may have something to offer.
+        // The city may open with an offer.
         player.PlayUntil(static () => Wanderer.IsInCity);
         Assert.Empty(Errors);
     }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player on the road, who touches whatever the screen offers next.</summary>
+/// <summary>A simulated player who clicks through levels.</summary>
 sealed class Wanderer(World world)
 {
     const int Patience = 20 * Clock.FramesPerSecond, LongestFight = 20_000, Between = 6;
@@ -14,18 +14,18 @@ sealed class Wanderer(World world)
 
     readonly Hand hand = new(world);
 
-    /// <summary>Each window that was touched, in turn.</summary>
+    /// <summary>All windows that were clicked, in order.</summary>
     public List<string> Met { get; } = [];
 
-    /// <summary>The window on top, or the city.</summary>
+    /// <summary>The top window, or <see cref="City"/>.</summary>
     public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsStanding) ?? (IsInCity ? City : "");
 
     public static bool IsInCity => RoadGuide.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
-    /// <summary>What the game asks, for whoever wonders why nothing goes on.</summary>
+    /// <summary>The text of an open question, for error messages.</summary>
     public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
-    /// <summary>Touches its way until something is so.</summary>
+    /// <summary>Clicks on until a condition is true.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
         var fought = 0;
@@ -43,7 +43,7 @@ sealed class Wanderer(World world)
             Thread.Sleep(1);
             if (frame % Between != 0 || isDone()) continue;
             var before = Top;
-            // Rewards, results and news go by a touch beside them.
+            // Rewards, results and announcements close on a click outside.
             if (RoadGuide.Next() is { } place) hand.Click(place);
             else if (PopWindowManager.Instance.isHaveOpenWnd()) hand.Click(beside);
             if (before.Length > 0 && before != Met.LastOrDefault())

@@ -133,7 +133,7 @@ public sealed class FarmTouchTests : ClientFixture
     [Fact]
     public void A_guest_takes_one_thing_from_a_plot_and_one_from_a_tree()
     {
-        var host = Neighbours.IdOf(0);
+        var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
         {
             // One of three that stand in a row is ripe at any time of the day.

@@ -107,11 +107,11 @@ public sealed class FriendTests : RoleFixture
         for (var i = 0; i < 30; i++)
         {
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
-            await Player.Ask(new add_friend_c2s(Contact, Neighbours.IdOf(i)));
+            await Player.Ask(new add_friend_c2s(Contact, BotPlayers.IdOf(i)));
         }
-        await Say(Player, "Hello", ChatChannelType.PRIVATE, Neighbours.IdOf(0));
-        var news = await Player.Ask(new add_friend_c2s(Contact, Neighbours.IdOf(30)));
-        Assert.Equal(Neighbours.IdOf(1), news.OfType<delete_friend_s2c>().Single().roleid);
+        await Say(Player, "Hello", ChatChannelType.PRIVATE, BotPlayers.IdOf(0));
+        var news = await Player.Ask(new add_friend_c2s(Contact, BotPlayers.IdOf(30)));
+        Assert.Equal(BotPlayers.IdOf(1), news.OfType<delete_friend_s2c>().Single().roleid);
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Neighbours_agree_answer_and_think_of_presents()
     {
-        var neighbour = Neighbours.IdOf(3);
+        var neighbour = BotPlayers.IdOf(3);
         await Player.Ask(new add_friend_c2s(Friend, neighbour));
         await Say(Player, "Hello!", ChatChannelType.PRIVATE, neighbour);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
@@ -213,7 +213,7 @@ public sealed class FriendTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         var answer = (await Player.Ask(null)).OfType<system_broadcast_s2c>().Single();
         Assert.InRange(answer.id, first, last);
-        Assert.True(Neighbours.Is(answer.caster.roleid));
+        Assert.True(BotPlayers.Is(answer.caster.roleid));
     }
 
     [Fact]

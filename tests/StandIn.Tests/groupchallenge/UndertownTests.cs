@@ -54,7 +54,7 @@ public sealed class UndertownTests : RoleFixture
     {
         Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
         var range = Only<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
-        await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => Neighbours.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
+        await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => BotPlayers.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
         foreach (var hero in heroes) Assert.Equal("1936 1947", Told(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
         var told = await Wait(player, 15);
         Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>()
@@ -266,7 +266,7 @@ public sealed class UndertownTests : RoleFixture
         foreach (var player in (Player[])[Player, other]) Grown(player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
-        await Player.Ask(new group_challenge_invite_c2s([range.First(static one => Neighbours.Is(one.role.roleid)).role.roleid]));
+        await Player.Ask(new group_challenge_invite_c2s([range.First(static one => BotPlayers.Is(one.role.roleid)).role.roleid]));
         await Wait(Player, 5);
         await Player.Ask(new group_challenge_invite_c2s([other.RoleId]));
         await other.Ask(new group_challenge_agree_invite_c2s(Player.RoleId));

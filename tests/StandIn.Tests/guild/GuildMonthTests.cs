@@ -12,7 +12,7 @@ public sealed class GuildMonthTests : ModeFixture
     {
         Begin();
         Own(static role => role[RoleKey.Gold] = 1000);
-        await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN", GuildSill.Open, 1));
+        await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "SUN", GuildJoinRules.Open, 1));
         var plots = new List<int>();
         for (var day = 0; day < Days; day++)
         {

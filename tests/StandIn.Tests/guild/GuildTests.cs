@@ -20,7 +20,7 @@ public sealed class GuildTests : RoleFixture
         return player;
     }
 
-    async Task Found(int sill = GuildSill.Open)
+    async Task Found(int sill = GuildJoinRules.Open)
     {
         Own(Grow);
         await Ask<guild_create_success_s2c>(new guild_create_c2s("Soup Society", emblem, "SUN", (byte)sill, 1));
@@ -52,7 +52,7 @@ public sealed class GuildTests : RoleFixture
     {
         Own(Grow);
         Assert.Equal(Refusal.WrongName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
-        Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildSill.Open, 1))).OfType<guild_create_success_s2c>());
+        Assert.Empty((await Player.Ask(new guild_create_c2s("Soup Society", emblem, code, GuildJoinRules.Open, 1))).OfType<guild_create_success_s2c>());
     }
 
     [Fact]
@@ -71,9 +71,9 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task A_neighbour_who_has_found_a_guild_waits_at_no_other_door()
     {
-        await Found(GuildSill.ByApplication);
-        var (other, person) = (await Another("Guest"), Neighbours.IdOf(30));
-        await other.Ask(new guild_create_c2s("Stew Society", emblem, "STW", (byte)GuildSill.ByApplication, 1));
+        await Found(GuildJoinRules.ByApplication);
+        var (other, person) = (await Another("Guest"), BotPlayers.IdOf(30));
+        await other.Ask(new guild_create_c2s("Stew Society", emblem, "STW", (byte)GuildJoinRules.ByApplication, 1));
         Servers.Host.Server.Run(game =>
         {
             Guild[] both = [game.Role(Player.RoleId).Guild!, game.Role(other.RoleId).Guild!];
@@ -87,7 +87,7 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Somebody_founds_one_and_lets_another_in_and_both_help()
     {
-        await Found(GuildSill.ByApplication);
+        await Found(GuildJoinRules.ByApplication);
         var other = await Another("Guest");
         var answer = await other.Ask(new guild_apply_c2s(Guild.Id));
         Assert.Single(answer.OfType<guild_add_applied_s2c>());
@@ -106,7 +106,7 @@ public sealed class GuildTests : RoleFixture
     [Fact]
     public async Task Only_those_who_still_wait_at_the_door_are_counted_and_new_officers_hear_of_them()
     {
-        await Found(GuildSill.ByApplication);
+        await Found(GuildJoinRules.ByApplication);
         var (other, third) = (await Another("Guest"), await Another("Third"));
         foreach (var player in (Player[])[other, third]) await player.Ask(new guild_apply_c2s(Guild.Id));
         await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
@@ -168,7 +168,7 @@ public sealed class GuildTests : RoleFixture
 
         var told = await other.Ask(new guild_query_list_c2s(255, 0));
         Assert.Equal([GuildDefine.GUILD_ID, GuildDefine.NEEDHELP_COUNT], told.OfType<guild_update_info_s2c>().Last().kvlist.Select(static change => (int)change.key));
-        var town = told.OfType<guild_list_s2c>().Single().list.First(static guild => guild.sill == GuildSill.Open && guild.name != "Soup Society");
+        var town = told.OfType<guild_list_s2c>().Single().list.First(static guild => guild.sill == GuildJoinRules.Open && guild.name != "Soup Society");
         Assert.Single((await other.Ask(new guild_join_c2s(town.guildid))).OfType<guild_join_success_s2c>());
     }
 
@@ -182,7 +182,7 @@ public sealed class GuildTests : RoleFixture
         Own(static role =>
         {
             // Nobody from the town comes before players who are as high.
-            role.Guild!.Enter(Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).First(person => !role.Guild.IsTaken(person)));
+            role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
         });
@@ -194,7 +194,7 @@ public sealed class GuildTests : RoleFixture
     public async Task A_guild_of_players_does_not_stay_with_the_people_of_the_town()
     {
         await Found();
-        var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).First(person => !role.Guild!.IsTaken(person))));
+        var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
         // Whoever wants to leave has the time for it.

@@ -102,7 +102,7 @@ public sealed class GuildTouchTests : ClientFixture
         Found();
         Change(static role =>
         {
-            foreach (var applicant in Enumerable.Range(40, 3).Select(Neighbours.IdOf))
+            foreach (var applicant in Enumerable.Range(40, 3).Select(BotPlayers.IdOf))
             {
                 role.Game.Role(applicant).Guild?.Leave(applicant);
                 role.Guild!.Apply(applicant);

@@ -132,7 +132,7 @@ public abstract class GateFixture : ServedFixture
         finally
         {
             base.Dispose();
-            JavaBridge.Restore();
+            JavaBridge.Reset();
             OrrinSDK.Forget();
             ConfigFileParser.Restore();
             GameLauncher.platformName = "";

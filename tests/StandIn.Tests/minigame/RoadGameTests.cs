@@ -14,7 +14,7 @@ public sealed class RoadGameTests : RoleFixture
             Own(static role => role.Journey.Chapters = [new() { Chapter = 1, Difficulty = 1, Task = 101_101 }]);
             await Ask<explore_enter_section_s2c>(new explore_enter_section_c2s(Level, Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())));
         }
-        Own(role => (role.Run.Visit, role.Run.Game) = (Visit.Game, type));
+        Own(role => (role.Run.Visit, role.Run.Game) = (SiteVisit.Game, type));
     }
 
     static base_message Result(MINIGFAMETYPE type, int result) => type switch
@@ -62,7 +62,7 @@ public sealed class RoadGameTests : RoleFixture
         await Refused<explore_error_s2c>(Result(played, result));
         await Meet(offered);
         await Refused<explore_error_s2c>(Result(played, result));
-        Assert.Equal((Visit.Game, 0), Own(static role => (role.Run.Visit, role.Run.Trophies.Count)));
+        Assert.Equal((SiteVisit.Game, 0), Own(static role => (role.Run.Visit, role.Run.Trophies.Count)));
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
             while (plate.roateindex != 0) hand.Click(cell.Node);
         }
         Reach(BOX_REWARD_SUCCESS_WND);
-        Change(role => Assert.Equal((gold + 10, Visit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
+        Change(role => Assert.Equal((gold + 10, SiteVisit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
         Windows.hide(BOX_REWARD_SUCCESS_WND, false);
         SpinUntil(static () => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
         World.Run(20);
@@ -57,7 +57,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Assert.Empty(page.GetAll<GameResult>());
         hand.Click(page.Child("ExitNode/quitBtn"));
         Reach(BOX_REWARD_SUCCESS_WND);
-        Change(static role => Assert.Equal(Visit.None, role.Run.Visit));
+        Change(static role => Assert.Equal(SiteVisit.None, role.Run.Visit));
         Assert.Empty(Errors);
     }
 
@@ -77,7 +77,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         var hasEnded = false;
         SpinUntil(() =>
         {
-            Change(role => hasEnded = role.Run.Visit == Visit.None);
+            Change(role => hasEnded = role.Run.Visit == SiteVisit.None);
             return hasEnded;
         }, "the servers still offer the game");
         Assert.Empty(Errors);

@@ -29,7 +29,7 @@ public sealed class LongAwayTests : RoleFixture
         if (hasEverything)
             Own(static role =>
             {
-                Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
+                Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
                 Greatness.Reach(role);
             });
         Player.IsNear = true;

@@ -104,7 +104,7 @@ public sealed partial class PromiseTests : RoleFixture
             role.Town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingDefine.BuildingMainOwnType.OBSTACLE);
             for (var i = 0; i < Whole / 1000; i++) role.Place(role.Town, Generator, 1);
             role.GrowTown(15);
-            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
             role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 1000;
         });
         await Player.Ask(new guild_territory_guard_c2s(Plot));

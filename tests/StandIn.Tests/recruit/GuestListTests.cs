@@ -61,7 +61,7 @@ public sealed class GuestListTests : RoleFixture
         // By then a neighbour has kept a table, where no other player has.
         var opened = (await Player.Ask(null)).OfType<pre_recruit_update_unlock_tag_s2c>().ToArray();
         Assert.Equal([Late, Friends], opened.Select(static page => page.type));
-        Assert.True(Neighbours.Is(opened[1].unlock_role.roleid));
+        Assert.True(BotPlayers.Is(opened[1].unlock_role.roleid));
         await Player.Ask(new pre_recruit_rand_c2s(Late, 1));
         Servers.Clock.Ahead += TimeSpan.FromDays(5);
         Assert.Equal(0, (await Ask<pre_recruit_act_end_s2c>(null!)).act_tag);

@@ -91,12 +91,12 @@ public sealed class BackupTests : RoleFixture
     [Fact]
     public async Task A_guild_that_is_lost_keeps_nobody_out()
     {
-        var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id);
+        var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id);
         await Servers.Without(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         Assert.Null(Own(static role => role.Guild));
-        Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1).Id));
+        Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
     /// <summary>The infirmary is a ruin again, with somebody in its beds.</summary>

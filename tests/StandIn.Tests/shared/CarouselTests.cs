@@ -74,7 +74,7 @@ public sealed class CarouselTests : SweepFixture
     SortedDictionary<string, long> Wealth() => servers.Host.Server.Run(game =>
     {
         SortedDictionary<string, long> all = [];
-        foreach (var role in game.Registry.Roles.Values.Where(static id => !Neighbours.Is(id)).Select(game.Role))
+        foreach (var role in game.Registry.Roles.Values.Where(static id => !BotPlayers.Is(id)).Select(game.Role))
         {
             var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.Dyed or Deed.FoundAllWell)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
             foreach (var (what, count) in role.Estate().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;

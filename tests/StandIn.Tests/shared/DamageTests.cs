@@ -96,7 +96,7 @@ public sealed class DamageTests : RoleFixture
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GUILD);
         const byte anyLanguage = 255;
-        long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildSill.Open).Select(static guild => guild.guildid)];
+        long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildJoinRules.Open).Select(static guild => guild.guildid)];
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[0]));
         if (hasLeft) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
         await Servers.Without(() =>

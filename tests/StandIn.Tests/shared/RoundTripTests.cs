@@ -94,7 +94,7 @@ public sealed class RoundTripTests : RoleFixture
         var robot = role.ItemIn(SlotOf(role, Robot));
         robot.Chips[1] = new Chip { Proto = FirstChip + Colour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
         role.Change(role.Join(40101), static hero => hero.Hurt = 20);
-        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
     }
 
     /// <summary>Nobody has been told yet to take it away.</summary>

@@ -72,7 +72,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [InlineData(false)]
     public void From_the_Commons_to_the_guild_as_long_as_there_is_one(bool isMember)
     {
-        Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1));
+        Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1));
         SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "nobody hears of the guild");
         Windows.open(GUILD_INFO_WND);
         hand.Click(Wnd(GUILD_INFO_WND).Child("GuildInfoePanel/GridNode/Node/ManorBtn"));

@@ -12,7 +12,7 @@ public sealed class CommonsTests : RoleFixture
     {
         role[RoleKey.Level] = 20;
         role.Join(40101);
-        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1)[GuildDefine.GUILD_MATERIALS] = 1000;
+        Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1)[GuildDefine.GUILD_MATERIALS] = 1000;
     });
 
     [Fact]

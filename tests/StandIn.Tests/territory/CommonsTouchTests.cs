@@ -16,7 +16,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
 
     public CommonsTouchTests() => Change(static role =>
     {
-        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1);
+        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
         guild[GuildDefine.GUILD_MATERIALS] = 1000;
         role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20;
     });

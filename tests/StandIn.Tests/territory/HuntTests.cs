@@ -15,7 +15,7 @@ public sealed class HuntTests : RoleFixture
         {
             role[RoleKey.Level] = 20;
             role.Join(40101);
-            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
             role.Game.ShareTables();
         });
     }
@@ -89,7 +89,7 @@ public sealed class HuntTests : RoleFixture
         Own(static role =>
         {
             role.Guild!.Leave(role.Id);
-            Guild.Found(role.Game, role.Id, "Others", "OTH", 0, GuildSill.Open, 1);
+            Guild.Found(role.Game, role.Id, "Others", "OTH", 0, GuildJoinRules.Open, 1);
         });
         await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
         await Refused<guild_myster_error_s2c>(new guild_myster_attack_monster_c2s());

@@ -12,7 +12,7 @@ public sealed class PlunderWarTests : RoleFixture
     {
         role[RoleKey.Level] = 20;
         role.Join(40101);
-        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Closed, 1);
+        var guild = Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
         guild[GuildDefine.GUILD_MATERIALS] = 1000;
         guild.OpenPlot(North, role.Name);
         (guild.Commons.WarHour, guild.Commons.NextWar) = (1, role.Game.Now + Hour);
@@ -118,7 +118,7 @@ public sealed class PlunderWarTests : RoleFixture
         var home = Own(static role =>
         {
             role.Game.ShareTables();
-            role.Guild!.Enter(Neighbours.IdOf(0));
+            role.Guild!.Enter(BotPlayers.IdOf(0));
             return role.Guild.Id;
         });
         Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
@@ -131,7 +131,7 @@ public sealed class PlunderWarTests : RoleFixture
             Own(role =>
             {
                 role.Guild!.Leave(role.Id);
-                Guild.Found(role.Game, role.Id, $"Others {i}", $"OT{i}", 0, GuildSill.Closed, 1);
+                Guild.Found(role.Game, role.Id, $"Others {i}", $"OT{i}", 0, GuildJoinRules.Closed, 1);
             });
             await Ask<battle_result_common_s2c>(Fighter.Report(battle));
             Own(role =>

@@ -131,7 +131,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
         // There are remedies left, and somebody still has a fever.
         Agree();
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == Visit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
         Assert.Equal([], Errors);
     }
 

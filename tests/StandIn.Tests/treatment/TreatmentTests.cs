@@ -172,7 +172,7 @@ public sealed class TreatmentTests : RoleFixture
         Own(role =>
         {
             role.Give(Bandage, 5);
-            role.Journey.Run = new Run { Heroes = [hero], Visit = Visit.Camp, Remedies = 1 };
+            role.Journey.Run = new Run { Heroes = [hero], Visit = SiteVisit.Camp, Remedies = 1 };
         });
         await Refused<cure_error_s2c>(new cure_replenish_c2s(away, Slot(Bandage), 1));
         Assert.EndsWith("800 793", Order(await Player.Ask(new cure_replenish_c2s(hero, Slot(Bandage), 1))));

@@ -147,7 +147,7 @@ public sealed class WallBossTests : RoleFixture
             foreach (var other in (Player[])[friend, mate, stranger]) role.Game.Role(other.RoleId)[RoleKey.Level] = 20;
             role.Bind(friend.RoleId, FriendType.FRIEND);
             role.Game.Role(friend.RoleId).Bind(role.Id, FriendType.FRIEND);
-            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildSill.Open, 1).Enter(mate.RoleId);
+            Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1).Enter(mate.RoleId);
             role.Game.Features.OfType<ZombieBosses>().Single().Come(role);
         });
         Assert.Equal((Player.RoleId, 2), await First(friend));

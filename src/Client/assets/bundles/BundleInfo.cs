@@ -16,7 +16,7 @@ public sealed partial class ResourceManager
         readonly string m_filepath = FileUtils.getSaveFilePath() + name;
         string m_url = "";
         WebCall? m_webRequest;
-        Routine? polling;
+        Coroutine? polling;
         byte[]? m_buffer;
         int m_refCount;
         float m_errortime;
@@ -61,7 +61,7 @@ public sealed partial class ResourceManager
                 case ResStatu.READY: return tryCreateFromFile();
                 case ResStatu.ERROR: WaitForRetry(); break;
                 // A restart of the game ends its routines; the request goes on.
-                case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameInterface.entry!.StartRoutine(loadFileRequest(request)); break;
+                case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameInterface.entry!.StartCoroutine(loadFileRequest(request)); break;
             }
             return false;
         }
@@ -126,7 +126,7 @@ public sealed partial class ResourceManager
             }
             LoggerHelper.Debug($"download:{m_url} saveto:{m_filepath}");
             m_webRequest = WebCall.Get(m_url).UnlessSilent().Send();
-            polling = GameInterface.entry!.StartRoutine(loadFileRequest(m_webRequest));
+            polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
         /// <summary>The disk may be full, or pulled out for a moment.</summary>

@@ -81,7 +81,7 @@ public static class FileUtils
     public static void deleteDirectory(string rootPath)
     {
         if (!Directory.Exists(rootPath)) return;
-        if (!Disk.IsOurs(rootPath))
+        if (!Disk.IsInDataFolder(rootPath))
         {
             LoggerHelper.Error($"{rootPath} lies outside the game's data folder and stays as it is");
             return;

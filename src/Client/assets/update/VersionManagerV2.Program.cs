@@ -45,13 +45,13 @@ public sealed partial class VersionManagerV2
         }
         Screen.Report(UpdateStep.ReleaseInternalRes);
         State = VersionState.RELEASE_INTERNAL_RES_LOOP;
-        WebLoader.Instance.StartRoutine(ReleaseFiles());
+        WebLoader.Instance.StartCoroutine(ReleaseFiles());
     }
 
     void ReadVersions()
     {
         State = VersionState.INIT_WAIT;
-        Disk.ClaimFolder(FileUtils.getSaveFilePath());
+        Disk.EnsureFolder(FileUtils.getSaveFilePath());
         if (!StagedContent.Recover())
         {
             Fail(VersionError.SDCARD_FULL);
@@ -204,7 +204,7 @@ public sealed partial class VersionManagerV2
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();
         isSettling = true;
-        WebLoader.Instance.StartRoutine(Wait(Task.Run(() => StagedContent.Settle(settled))));
+        WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Settle(settled))));
 
         IEnumerator Wait(Task<bool> work)
         {

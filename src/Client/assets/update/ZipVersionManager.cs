@@ -54,7 +54,7 @@ public sealed class ZipVersionManager
             if (Path.GetFileName(file) != filename) Disk.Delete(file);
         }
         m_currentLength = FileUtils.Exists(m_zipfiletmp) ? new FileInfo(m_zipfiletmp).Length : 0;
-        WebLoader.Instance.StartRoutine(Download($"{AppConfig.CdnUrl}/{version}_part.zip"));
+        WebLoader.Instance.StartCoroutine(Download($"{AppConfig.CdnUrl}/{version}_part.zip"));
     }
 
     public float getDownloadProcess() => m_request is null || m_fullLength == 0 ? 0 : Math.Min(1f, (float)(m_request.Received + m_currentLength) / m_fullLength);

@@ -47,7 +47,7 @@ public sealed class WebLoader : WoxComponent
     {
         m_requestDict.Remove(request.Url);
         waiting.Add(request.Send());
-        StartRoutine(Poll(request, onSuccess, onError, waitTime));
+        StartCoroutine(Poll(request, onSuccess, onError, waitTime));
     }
 
     /// <summary>The answer of an address while its caller reads it, or the latest request on its way.</summary>

@@ -52,6 +52,6 @@ public sealed partial class BattleCore
 
     internal void TellTaskChange(TaskType type)
     {
-        if (p_screen is not null) Event.ON_BATTLE_TARGET_CHANGE.Tell((int)type);
+        if (p_screen is not null) Event.ON_BATTLE_TARGET_CHANGE.Publish((int)type);
     }
 }

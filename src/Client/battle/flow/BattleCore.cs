@@ -115,7 +115,7 @@ public sealed partial class BattleCore
 
     internal void TellStuffChange(int stuffId)
     {
-        if (p_screen is not null) Event.ON_BATTLE_STUFF_CHANGE.Tell(stuffId);
+        if (p_screen is not null) Event.ON_BATTLE_STUFF_CHANGE.Publish(stuffId);
     }
 
     /// <summary>Tells what a thing that the player brought along does; once while it is being told, and one after another.</summary>

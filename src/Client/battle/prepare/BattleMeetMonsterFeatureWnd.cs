@@ -60,7 +60,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Tell();
+        if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Publish();
     }
 
     void onPlayShowEnd()

@@ -58,18 +58,18 @@ public sealed partial class BattleManager
     public void recv_battle_error_s2c(battle_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
-        if (p_statu == BattleMgrStatu.ENDSHOW) Event.ON_REVEIVE_BATTLE_RESULT.Tell();
+        if (p_statu == BattleMgrStatu.ENDSHOW) Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
 
     public void recv_battle_replay_s2c(battle_replay_s2c msg) => createReplyFromServer(msg.data, BattleType.TEST_REPLAY, ReplayType.SERVER_REPLAY);
-    public void recv_battle_result_return_s2c(battle_result_return_s2c msg) => Event.ON_REVEIVE_BATTLE_RESULT.Tell();
+    public void recv_battle_result_return_s2c(battle_result_return_s2c msg) => Event.ON_REVEIVE_BATTLE_RESULT.Publish();
 
     public void recv_battle_result_common_s2c(battle_result_common_s2c msg)
     {
         p_data.p_result = msg;
         // Whoever leaves the game now has lost nothing.
         BrokenFight.End();
-        Event.ON_REVEIVE_BATTLE_RESULT.Tell();
+        Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
 
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)

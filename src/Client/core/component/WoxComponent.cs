@@ -9,7 +9,7 @@ public readonly record struct DelayData(Action action, float time);
 public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
-    Routine? delayData;
+    Coroutine? delayData;
     Listening? listening;
 
     protected virtual void onCreated() { }
@@ -20,7 +20,7 @@ public abstract partial class WoxComponent : Component
         while (DelayWaitList is { Count: > 0 })
         {
             var waiting = DelayWaitList.Dequeue();
-            StartRoutine(Delay(waiting.time, waiting.action));
+            StartCoroutine(Delay(waiting.time, waiting.action));
         }
     }
 
@@ -78,7 +78,7 @@ public abstract partial class WoxComponent : Component
     /// </summary>
     public void DelayCall(float time, Action action)
     {
-        if (Node.ActiveInHierarchy) delayData = StartRoutine(Delay(time, action));
+        if (Node.ActiveInHierarchy) delayData = StartCoroutine(Delay(time, action));
         else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
     }
 
@@ -90,7 +90,7 @@ public abstract partial class WoxComponent : Component
     }
 
     /// <summary>Drives a tween: its first frame within this call, then one a frame until it ends.</summary>
-    public Routine StartTween(BaseTween tween) => StartRoutine(Drive(tween));
+    public Coroutine StartTween(BaseTween tween) => StartCoroutine(Drive(tween));
 
     static IEnumerator Delay(float time, Action action)
     {

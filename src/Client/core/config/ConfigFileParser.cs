@@ -23,7 +23,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
     internal static void Restore()
     {
         Instance = new ConfigFileParser();
-        Reach.Restore();
+        NetworkAccess.Reset();
     }
 
     /// <summary>Reads a file's text. Later records replace earlier ones of the same section and key.</summary>

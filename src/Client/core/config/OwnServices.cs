@@ -24,8 +24,8 @@ static partial class OwnServices
     /// <summary>From now on the game reaches own services only.</summary>
     public static void Close()
     {
-        Reach.Close(IsNamed, FileUtils.getConfigPath());
-        foreach (var address in new[] { Gate, Log, Push, Translation }) Reach.Add(new Uri(address).Host);
+        NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
+        foreach (var address in new[] { Gate, Log, Push, Translation }) NetworkAccess.Allow(new Uri(address).Host);
     }
 
     public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
@@ -34,7 +34,7 @@ static partial class OwnServices
     public static void Learn(WebCall answer)
     {
         if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
-        foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) Reach.Add(host.Groups[1].Value);
+        foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
     }
 
     /// <summary>Where the gates are listed unless the configuration says it: beside the service that tells where the content lies.</summary>

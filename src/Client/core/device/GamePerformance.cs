@@ -118,7 +118,7 @@ public sealed class GamePerformance
     {
         if (m_Level == m_LastLevel) return;
         m_LastLevel = m_Level;
-        World.Current.Service<Surroundings>().Quality = SceneQuality.Of(m_Level);
+        World.Current.Service<RenderScene>().Quality = SceneQuality.Of(m_Level);
     }
 
     void CapResolution()

@@ -33,34 +33,34 @@ public abstract class Event<T1, T2, T3>(EventCenterType type) : Event<T1, T2>(ty
 
 /// <summary>An event with its sender, which takes all that belongs to it.</summary>
 [NotForScripts]
-public sealed class Told(EventCenterType type) : Event(type)
+public sealed class PublishedEvent(EventCenterType type) : Event(type)
 {
-    public void Tell() => Send();
+    public void Publish() => Send();
 }
 
 [NotForScripts]
-public sealed class Told<T1>(EventCenterType type) : Event<T1>(type)
+public sealed class PublishedEvent<T1>(EventCenterType type) : Event<T1>(type)
 {
-    public void Tell(T1 first) => Send([first]);
+    public void Publish(T1 first) => Send([first]);
 }
 
 [NotForScripts]
-public sealed class Told<T1, T2>(EventCenterType type) : Event<T1, T2>(type)
+public sealed class PublishedEvent<T1, T2>(EventCenterType type) : Event<T1, T2>(type)
 {
-    public void Tell(T1 first, T2 second) => Send(first, second);
+    public void Publish(T1 first, T2 second) => Send(first, second);
 }
 
 [NotForScripts]
-public sealed class Told<T1, T2, T3>(EventCenterType type) : Event<T1, T2, T3>(type)
+public sealed class PublishedEvent<T1, T2, T3>(EventCenterType type) : Event<T1, T2, T3>(type)
 {
-    public void Tell(T1 first, T2 second, T3 third) => Send(first, second, third);
+    public void Publish(T1 first, T2 second, T3 third) => Send(first, second, third);
 }
 
 /// <summary>An event that tells any number of things of one kind, each of them an argument of its own on the bus.</summary>
 [NotForScripts]
-public sealed class ToldMany<T>(EventCenterType type) : Event<T[]>(type)
+public sealed class PublishedListEvent<T>(EventCenterType type) : Event<T[]>(type)
 {
-    public void Tell(params IEnumerable<T> all) => Send([.. all]);
+    public void Publish(params IEnumerable<T> all) => Send([.. all]);
 
     internal override T[] First(object?[] about) => [.. about.OfType<T>()];
 }

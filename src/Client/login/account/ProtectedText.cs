@@ -55,7 +55,7 @@ static class ProtectedText
             if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
             Disk.CreateFolder(App.DataFolder);
-            using var file = Disk.WriteOwn(path);
+            using var file = Disk.CreatePrivate(path);
             file.Write(key);
             // The passwords that it closes are on the disk at once, too.
             file.Flush(flushToDisk: true);

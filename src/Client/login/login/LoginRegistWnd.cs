@@ -243,7 +243,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     {
         isAsking = true;
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        StartRoutine(call);
+        StartCoroutine(call);
     }
 
     void Answered()

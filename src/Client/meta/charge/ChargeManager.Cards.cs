@@ -16,7 +16,7 @@ public sealed class MonthCard
         set
         {
             field = value;
-            Event.MONTHCARD.Tell();
+            Event.MONTHCARD.Publish();
         }
     }
 }

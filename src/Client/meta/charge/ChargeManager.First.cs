@@ -52,7 +52,7 @@ public sealed partial class ChargeManager
 
     static void TellFirstCharge()
     {
-        Event.FIRST_CHARGEEVENT.Tell();
+        Event.FIRST_CHARGEEVENT.Publish();
         UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class ChargeManager
     void UpdateCharges(int[] ids)
     {
         m_data.updateChargeIds(ids);
-        Event.CHARGE_UPDATE.Tell();
+        Event.CHARGE_UPDATE.Publish();
     }
 
     /// <summary>The gold packs, in the servers' order.</summary>

@@ -127,7 +127,7 @@ public sealed partial class ChargeManager
         }
         LoggerHelper.Info($"recv_charge_success_s2c id:{msg.chargeid}");
         EndWaiting(msg.chargeid);
-        Event.UPDATE_GIFT.Tell(msg.chargeid);
+        Event.UPDATE_GIFT.Publish(msg.chargeid);
         charge_log(msg.chargeid);
     }
 

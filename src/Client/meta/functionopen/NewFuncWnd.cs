@@ -108,7 +108,7 @@ public sealed partial class NewFuncWnd : BaseWnd
         Go(FlyState.None);
         var (functions, guide) = (FunctionOpenManager.Instance, GuideManager.Instance);
         functions.RemoveWindowShowFunc(funcID);
-        Event.NEW_WINDOW_FUNCTION_UNLOCKED.Tell(funcID);
+        Event.NEW_WINDOW_FUNCTION_UNLOCKED.Publish(funcID);
         guide.TriggerEvent(GuideTriggerType.NewFuncOpen, funcID);
         // A lesson has the word until its end: another announcement would stop it.
         if (!guide.getIsGuiding() && functions.GetNextShowFuncID(out var window) is not 0 and var next) setData([next, window]);

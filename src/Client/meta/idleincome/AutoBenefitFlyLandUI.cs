@@ -35,7 +35,7 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
 
     void OnMoveEnd(AutoBenefitFlyLandGoodCell parcel)
     {
-        Event.AUTOBENEFIT_COLLECT_CHANGE.Tell(AutoBenefitDefine.AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_MOVEEND);
+        Event.AUTOBENEFIT_COLLECT_CHANGE.Publish(AutoBenefitDefine.AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_MOVEEND);
         var node = parcel.GetGoods();
         parcel.Node.Destroy();
         foreach (var (i, reward) in node.p_rewards.Index()) ShowGain(reward, i * GainGap);

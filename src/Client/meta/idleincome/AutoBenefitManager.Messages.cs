@@ -18,13 +18,13 @@ public sealed partial class AutoBenefitManager
     public void recv_auto_benefit_fast_tag_update_s2c(auto_benefit_fast_tag_update_s2c msg)
     {
         m_data.UpdateFastTag(msg.fast_tag);
-        AUTOBENEFIT_RECV_FAST_CHANGE.Tell();
+        AUTOBENEFIT_RECV_FAST_CHANGE.Publish();
     }
 
     public void recv_auto_benefit_collect_update_s2c(auto_benefit_collect_update_s2c msg)
     {
         m_data.UpdateCollect(msg.collect);
-        AUTOBENEFIT_COLLECT_CHANGE.Tell((AutoBenefitDefine.AUTO_BENEFIT_COLLECT_UPDATE_TYPE)msg.type);
+        AUTOBENEFIT_COLLECT_CHANGE.Publish((AutoBenefitDefine.AUTO_BENEFIT_COLLECT_UPDATE_TYPE)msg.type);
     }
 
     public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
@@ -41,7 +41,7 @@ public sealed partial class AutoBenefitManager
             m_flyoutTimeNodes.AddRange(msg.members.Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>()
                 .Select((hero, i) => new AutoBenefitTimenodeVo(hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID), now + i * pause)));
         }
-        AUTOBENEFIT_MEMBER_CHANGE.Tell(isOther);
+        AUTOBENEFIT_MEMBER_CHANGE.Publish(isOther);
     }
 
     public void recv_auto_benefit_recv_success_s2c(auto_benefit_recv_success_s2c msg)
@@ -56,6 +56,6 @@ public sealed partial class AutoBenefitManager
     public void recv_auto_benefit_collect_time_nodes_update_s2c(auto_benefit_collect_time_nodes_update_s2c msg)
     {
         m_data.UpdateCollectTimeNodes(msg.collect_time_nodes);
-        AUTOBENEFIT_COLLECT_TIME_CHANGE.Tell();
+        AUTOBENEFIT_COLLECT_TIME_CHANGE.Publish();
     }
 }

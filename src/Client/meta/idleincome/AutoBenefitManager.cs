@@ -31,7 +31,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     {
         AutoBenefitPacket.send_auto_benefit_check_band_c2s(bandid);
         m_data.AddHadCheckBandId(bandid);
-        Event.AUTOBENEFIT_CHECK_BAND.Tell(bandid);
+        Event.AUTOBENEFIT_CHECK_BAND.Publish(bandid);
     }
 
     // The crew. Lists are those of the record itself.

@@ -34,11 +34,11 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
     public void recv_board_girl_set_success_s2c(board_girl_set_success_s2c msg) { }
 
     public void recv_board_girl_touch_success_s2c(board_girl_touch_success_s2c msg) =>
-        Event.BOARD_GIRL_FAVOR.Tell(msg.add_intimacy);
+        Event.BOARD_GIRL_FAVOR.Publish(msg.add_intimacy);
 
     public void recv_board_girl_update_s2c(board_girl_update_s2c msg)
     {
         setdata(msg.heroid);
-        Event.BOARD_GIRL_UPDATE.Tell();
+        Event.BOARD_GIRL_UPDATE.Publish();
     }
 }

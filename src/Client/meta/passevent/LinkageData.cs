@@ -67,7 +67,7 @@ public sealed class LinkageData
     public void UpdateStage(linkage_step_q[] step_quests)
     {
         p_StageTask = [.. step_quests.Select(static step => new Linkage_stepData(step))];
-        Event.LINKAGE_ADDSTAGETASK.Tell();
+        Event.LINKAGE_ADDSTAGETASK.Publish();
     }
 
     public void UpdateStage(int step, linkage_q[] quests) => Step(step)?.UpdateTask([.. quests]);

@@ -44,47 +44,47 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
     {
         m_data.UpdateScore(msg.score);
-        LINKAGE_UPDATESCORE.Tell(msg.score);
+        LINKAGE_UPDATESCORE.Publish(msg.score);
     }
 
     public void recv_linkage_levelup_s2c(linkage_levelup_s2c msg)
     {
         m_data.UpdateLeave(msg.newlevel);
-        LINKAGE_UPLEVEL.Tell(msg.newlevel);
+        LINKAGE_UPLEVEL.Publish(msg.newlevel);
         UpdateTips();
     }
 
     public void recv_linkage_update_advanced_tag_s2c(linkage_update_advanced_tag_s2c msg)
     {
         m_data.UpdateAdvance(msg.advanced_tag);
-        LINKAGE_UPDATEADVANCE.Tell(msg.advanced_tag);
+        LINKAGE_UPDATEADVANCE.Publish(msg.advanced_tag);
     }
 
     public void recv_linkage_add_recved_advanced_levels_s2c(linkage_add_recved_advanced_levels_s2c msg)
     {
         m_data.AddAdvance(msg.levels);
-        LINKAGE_ADDADVANCE.Tell();
+        LINKAGE_ADDADVANCE.Publish();
         UpdateTips();
     }
 
     public void recv_linkage_purchase_advanced_success_s2c(linkage_purchase_advanced_success_s2c msg)
     {
         ShowRewards(msg.rewards);
-        LINKAGE_ADDADVANCE.Tell();
+        LINKAGE_ADDADVANCE.Publish();
         UpdateTips();
     }
 
     public void recv_linkage_add_recved_normal_level_s2c(linkage_add_recved_normal_level_s2c msg)
     {
         m_data.AddNormal(msg.level);
-        LINKAGE_ADDNORMAL.Tell();
+        LINKAGE_ADDNORMAL.Publish();
         UpdateTips();
     }
 
     public void recv_linkage_recv_normal_level_success_s2c(linkage_recv_normal_level_success_s2c msg)
     {
         ShowRewards(msg.rewards);
-        LINKAGE_ADDNORMAL.Tell();
+        LINKAGE_ADDNORMAL.Publish();
         UpdateTips();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
     {
         m_data.UpdateOneDayTask(msg.quest);
-        LINKAGE_UPDATEDAYTASK.Tell(msg.quest.index);
+        LINKAGE_UPDATEDAYTASK.Publish(msg.quest.index);
         UpdateTips();
     }
 
@@ -106,13 +106,13 @@ public sealed partial class LinkageManager
     public void recv_linkage_add_day_quest_s2c(linkage_add_day_quest_s2c msg)
     {
         m_data.addDayTask(msg.quest);
-        LINKAGE_ADDDAYTASK.Tell();
+        LINKAGE_ADDDAYTASK.Publish();
     }
 
     public void recv_linkage_refresh_all_quests_s2c(linkage_refresh_all_quests_s2c msg)
     {
         m_data.UpdateDayTask(msg.quests);
-        LINKAGE_UPDATEALLTASK.Tell();
+        LINKAGE_UPDATEALLTASK.Publish();
         UpdateTips();
     }
 
@@ -125,20 +125,20 @@ public sealed partial class LinkageManager
     public void recv_linkage_update_step_quest_s2c(linkage_update_step_quest_s2c msg)
     {
         m_data.UpdateStageTask(msg.quest);
-        LINKAGE_UPDATEONCESTAGE.Tell(msg.quest);
+        LINKAGE_UPDATEONCESTAGE.Publish(msg.quest);
         UpdateTips();
     }
 
     public void recv_linkage_update_step_s2c(linkage_update_step_s2c msg)
     {
         m_data.UpdateStage(msg.step, msg.quests);
-        LINKAGE_UPDATESTAGE.Tell();
+        LINKAGE_UPDATESTAGE.Publish();
     }
 
     public void recv_linkage_add_step_quest_s2c(linkage_add_step_quest_s2c msg)
     {
         m_data.AddStage(msg.step_quest);
-        LINKAGE_UPDATESTAGE.Tell();
+        LINKAGE_UPDATESTAGE.Publish();
     }
 
     public void recv_linkage_recv_step_quest_rewards_s2c(linkage_recv_step_quest_rewards_s2c msg) => OpenRewards(msg.rewards);

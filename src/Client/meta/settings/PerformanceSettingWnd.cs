@@ -66,7 +66,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        if (Global.isSessionOpen) Event.ON_BATTLE_PERFORM_SETEND.Tell();
+        if (Global.isSessionOpen) Event.ON_BATTLE_PERFORM_SETEND.Publish();
     }
 }
 
@@ -101,7 +101,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     void ShowStill()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
-        var surroundings = World.Service<Surroundings>();
+        var surroundings = World.Service<RenderScene>();
         var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
         surroundings.Quality = SceneQuality.Of(m_level);
         // From afar all three look the same.

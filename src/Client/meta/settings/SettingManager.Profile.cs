@@ -63,9 +63,9 @@ public sealed partial class SettingManager
     public void recv_frame_delete_s2c(frame_delete_s2c msg) => m_frameData.deleteFrameData(msg.frame);
     public void recv_frame_change_s2c(frame_change_s2c msg) => TellWorn(Event.CHANGEFRAME, msg.frame, "FRAME_CHANGE_SUC");
 
-    static void TellWorn(Told<int> change, int id, string text)
+    static void TellWorn(PublishedEvent<int> change, int id, string text)
     {
-        change.Tell(id);
+        change.Publish(id);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(text);
     }
 

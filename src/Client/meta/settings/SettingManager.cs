@@ -59,13 +59,13 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     public void recv_role_login_days_update_s2c(role_login_days_update_s2c msg)
     {
         m_login_days = msg.login_days;
-        Event.LOGIN_DAY_CHANGE.Tell();
+        Event.LOGIN_DAY_CHANGE.Publish();
         ActivityManager.Instance.OnLogInDaysChange();
     }
 
     void SetDayAfterCreate(int days)
     {
         m_day_after_create = days;
-        Event.UPDATE_DAYAFTER_CREATE.Tell();
+        Event.UPDATE_DAYAFTER_CREATE.Publish();
     }
 }

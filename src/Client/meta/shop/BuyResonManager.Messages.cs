@@ -9,7 +9,7 @@ public sealed partial class BuyResonManager
     public void recv_res_supply_physical_bought_times_update_s2c(res_supply_physical_bought_times_update_s2c msg)
     {
         m_buyphysicialtimes = msg.physical_bought_times;
-        Event.PHYSICAL_BOUGHT_TIMES.Tell();
+        Event.PHYSICAL_BOUGHT_TIMES.Publish();
     }
 
     public void recv_res_supply_buy_physical_success_s2c(res_supply_buy_physical_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.PHYSICAL, msg.add_physical));
@@ -17,7 +17,7 @@ public sealed partial class BuyResonManager
     public void recv_res_supply_buy_s2c(res_supply_buy_s2c msg)
     {
         var item = ItemRow.Item(msg.type, msg.count);
-        Event.BUYRESOURCESUC.Tell(item);
+        Event.BUYRESOURCESUC.Publish(item);
         Show(item);
     }
 
@@ -27,7 +27,7 @@ public sealed partial class BuyResonManager
     public void recv_move_point_update_bought_times_s2c(move_point_update_bought_times_s2c msg)
     {
         m_buymovepointtimes = msg.bought_times;
-        Event.MOVEPOINT_BOUGHT_TIMES.Tell();
+        Event.MOVEPOINT_BOUGHT_TIMES.Publish();
     }
 
     public void recv_move_point_buy_success_s2c(move_point_buy_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.MOVE_POINT, msg.add_move_point));

@@ -26,6 +26,6 @@ public sealed partial class MallManager
     void SetCard(int days, byte state)
     {
         m_specialCard = new SpecialCard(days, state);
-        Event.SPECIALCARD_UPDATE.Tell(m_specialCard);
+        Event.SPECIALCARD_UPDATE.Publish(m_specialCard);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class MallManager
     static void Change(Action change)
     {
         change();
-        Event.MALL_UPDATE.Tell();
+        Event.MALL_UPDATE.Publish();
     }
 
     /// <summary>Buys a good of the main shop so often, if the player may and can.</summary>

@@ -26,6 +26,6 @@ public sealed partial class TaskManager
     public void recv_special_action_act_end_s2c(special_action_act_end_s2c _)
     {
         m_activeData.endTask();
-        Event.ACTIVETASK_END.Tell();
+        Event.ACTIVETASK_END.Publish();
     }
 }

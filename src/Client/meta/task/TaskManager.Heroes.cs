@@ -35,13 +35,13 @@ public sealed partial class TaskManager
     public void recv_hero_time_quest_add_s2c(hero_time_quest_add_s2c msg)
     {
         m_herotaskdata.updateData(msg.data);
-        HEROTASK_ADD.Tell();
+        HEROTASK_ADD.Publish();
     }
 
     public void recv_hero_time_quest_update_s2c(hero_time_quest_update_s2c msg)
     {
         m_herotaskdata.updateData(msg.data);
-        HEROTASK_UPDATE.Tell();
+        HEROTASK_UPDATE.Publish();
     }
 
     /// <summary>When a task has gone from the list the last time.</summary>
@@ -51,13 +51,13 @@ public sealed partial class TaskManager
     {
         HeroWentAt = World.Current.Clock.Time;
         m_herotaskdata.Remove(msg.heroid);
-        HEROTASK_DELETE.Tell(msg.heroid);
+        HEROTASK_DELETE.Publish(msg.heroid);
     }
 
     /// <summary>What flies away is small, and trust does not fly at all.</summary>
     public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg)
     {
-        HEROTASK_FAVOR.Tell(msg.heroid, msg.rewards);
+        HEROTASK_FAVOR.Publish(msg.heroid, msg.rewards);
         if (msg.add_intimacy <= 0) return;
         string[] won = [$"{Text("FAVOR_TITLE_STR")} +{msg.add_intimacy}", .. msg.rewards.Select(static reward => $"{ItemUtil.getItemName(reward.protoid)} ×{reward.count}")];
         FlyWordManager.Instance.showSystemTips(string.Join(", ", won));

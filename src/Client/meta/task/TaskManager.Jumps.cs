@@ -174,7 +174,7 @@ public sealed partial class TaskManager
     public int LevelToGo(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
 
     static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
-        && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.LevelToOpen(row.own_chapter, row.difficulty) : 0;
+        && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.UnlockLevel(row.own_chapter, row.difficulty) : 0;
 
     /// <summary>The first of these levels that is open, else as far as the player has come.</summary>
     static void GoToLevel(List<int> levels)

@@ -68,45 +68,45 @@ public sealed partial class TaskManager
     public void recv_step_quest_update_s2c(step_quest_update_s2c msg)
     {
         m_stagedata.Update(msg.list);
-        STAGE_TASK_UPDATE.Tell(msg.list);
+        STAGE_TASK_UPDATE.Publish(msg.list);
     }
 
     public void recv_step_quest_add_step_s2c(step_quest_add_step_s2c msg)
     {
         m_stagedata.SetStage(msg.step, msg.list);
-        if (msg.step == 0) STATETASK_SUCCESS.Tell();
-        STAGE_TASK_ADD.Tell();
-        STAGE_TASK_UPDATA.Tell();
+        if (msg.step == 0) STATETASK_SUCCESS.Publish();
+        STAGE_TASK_ADD.Publish();
+        STAGE_TASK_UPDATA.Publish();
     }
 
     /// <summary>The row of a task shows what it has paid. Of several claimed together some stand on another tab, or too far down.</summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
-        if (!ItemManager.Instance.Gather(msg.rewards)) STAGE_TASK_REWARDCELL.Tell(msg.id, msg.rewards);
+        if (!ItemManager.Instance.Gather(msg.rewards)) STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
     }
 
     public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)
     {
         BrindleSDK.tapjoy_track_event($"survival{msg.step}");
         BrindleSDK.show_placement($"survival{msg.step}");
-        STAGE_TASK_REWARDSTEP.Tell(msg.step, msg.rewards);
+        STAGE_TASK_REWARDSTEP.Publish(msg.step, msg.rewards);
     }
 
     public void recv_step_quest_add_branch_s2c(step_quest_add_branch_s2c msg)
     {
         m_stagedata.AddBranches(msg.quests);
-        BRANCHTASK_ADD.Tell();
+        BRANCHTASK_ADD.Publish();
     }
 
     public void recv_step_quest_delete_branch_s2c(step_quest_delete_branch_s2c msg)
     {
         m_stagedata.DeleteBranch(msg.id);
-        BRANCHTASK_DELETE.Tell();
+        BRANCHTASK_DELETE.Publish();
     }
 
     public void recv_step_quest_clear_branch_is_new_s2c(step_quest_clear_branch_is_new_s2c _)
     {
         m_stagedata.ClearNew();
-        UPDATEBRANCH.Tell();
+        UPDATEBRANCH.Publish();
     }
 }

@@ -48,22 +48,22 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public void recv_quest_update_s2c(quest_update_s2c msg)
     {
         m_data.UpdateDatas(msg);
-        Event.TASK_UPDATE.Tell(msg.quests);
+        Event.TASK_UPDATE.Publish(msg.quests);
     }
 
     public void recv_quest_delete_data_s2c(quest_delete_data_s2c msg)
     {
         m_data.DeleteDatas(msg);
-        Event.TASK_DELETE.Tell(msg.protoids);
+        Event.TASK_DELETE.Publish(msg.protoids);
     }
 
-    public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => Event.TASK_ADD.Tell(m_data.AddDatas(msg));
+    public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => Event.TASK_ADD.Publish(m_data.AddDatas(msg));
 
     /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
         ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, ShowRewards);
-        Event.TASK_REWARDCELL.Tell(msg.protoid, msg.rewards);
+        Event.TASK_REWARDCELL.Publish(msg.protoid, msg.rewards);
     }
 
     public void recv_quest_complete_s2c(quest_complete_s2c msg)

@@ -32,7 +32,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_add_recved_box_s2c(adventure_add_recved_box_s2c msg)
     {
         m_data.AddRecvedBox(msg.box_id);
-        Event.ADVENTURE_RECVED_BOX.Tell(msg.box_id);
+        Event.ADVENTURE_RECVED_BOX.Publish(msg.box_id);
     }
 
     public void recv_adventure_recv_box_success_s2c(adventure_recv_box_success_s2c msg)
@@ -47,7 +47,7 @@ public sealed partial class AdventureManager
     public void recv_adventure_entrance_update_s2c(adventure_entrance_update_s2c msg)
     {
         m_data.UpdateEntrance(msg.entrance);
-        Event.ADVENTURE_STATE_UPDATE.Tell(msg.entrance);
+        Event.ADVENTURE_STATE_UPDATE.Publish(msg.entrance);
     }
 
     public void recv_adventure_lineup_s2c(adventure_lineup_s2c msg) => Open(WndNameDefine.ADVENTURE_HISTORY_WND, msg);
@@ -67,14 +67,14 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_delete_s2c(adventure_assist_delete_s2c msg)
     {
         m_data.DeleteAssistant(msg.id);
-        Event.ADVENTURE_ASSIST_DELETE.Tell(msg.id);
+        Event.ADVENTURE_ASSIST_DELETE.Publish(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_adventure_assist_update_is_new_s2c(adventure_assist_update_is_new_s2c msg)
     {
         m_data.UpdateAssistantIsNew(msg.id, msg.is_new);
-        Event.ADVENTURE_ASSIST_ISNEW.Tell(msg.id);
+        Event.ADVENTURE_ASSIST_ISNEW.Publish(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 

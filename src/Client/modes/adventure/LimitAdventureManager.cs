@@ -61,7 +61,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_end_s2c(limit_adventure_end_s2c msg)
     {
         m_data.OnLimitAdventureEnd(msg);
-        Event.LIMIT_ADVENTURE_END.Tell();
+        Event.LIMIT_ADVENTURE_END.Publish();
         ExploreManager.Instance.UpdateChallengeList();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_bought_times_update_s2c(limit_adventure_bought_times_update_s2c msg)
     {
         m_data.OnLimitAdventureBoughtTimesUpdate(msg.bought_times);
-        Event.LIMIT_ADVENTURE_BOUGHT_TIMES.Tell();
+        Event.LIMIT_ADVENTURE_BOUGHT_TIMES.Publish();
     }
 
     public void recv_limit_adventure_bought_times_suc_s2c(limit_adventure_bought_times_suc_s2c msg)
@@ -85,14 +85,14 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public void recv_limit_adventure_add_recved_reward_id_s2c(limit_adventure_add_recved_reward_id_s2c msg)
     {
         m_data.AddRecvedRewardId(msg.reward_id);
-        Event.LIMIT_ADVENTURE_ADD_RECEVED.Tell(msg.reward_id);
+        Event.LIMIT_ADVENTURE_ADD_RECEVED.Publish(msg.reward_id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_limit_adventure_update_score_s2c(limit_adventure_update_score_s2c msg)
     {
         m_data.UpdateScore(msg.score);
-        Event.LIMIT_ADVENTURE_UPDATE_SCORE.Tell();
+        Event.LIMIT_ADVENTURE_UPDATE_SCORE.Publish();
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         {
             m_data.DopreDestine(ChosenIds);
             // The card on the board says so.
-            Event.SALLY_UPDATE_STATU.Tell(m_data.p_id);
+            Event.SALLY_UPDATE_STATU.Publish(m_data.p_id);
         }
         base.CloseWnd(formclickcloseBtn);
     }

@@ -21,27 +21,27 @@ public sealed partial class SallyManager
     public void recv_sally_update_list_s2c(sally_update_list_s2c msg)
     {
         m_data.UpdateSallyDatas(msg.list);
-        SALLY_UPDATE_LIST.Tell(msg.update_type, msg.list.Select(static data => data.id).ToList());
+        SALLY_UPDATE_LIST.Publish(msg.update_type, msg.list.Select(static data => data.id).ToList());
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_sally_status_update_s2c(sally_status_update_s2c msg)
     {
         m_data.UpdateSallyStatus(msg);
-        SALLY_UPDATE_STATU.Tell(msg.id);
+        SALLY_UPDATE_STATU.Publish(msg.id);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 
     public void recv_sally_help_tag_update_s2c(sally_help_tag_update_s2c msg)
     {
         m_data.UpdateSallyHelpTag(msg);
-        SALLY_HELP_TAP_UPDATE.Tell(msg.id);
+        SALLY_HELP_TAP_UPDATE.Publish(msg.id);
     }
 
     public void recv_sally_help_times_update_s2c(sally_help_times_update_s2c msg)
     {
         m_data.UpdateSallyHelpTime(msg);
-        SALLY_HELP_TIMES_UPDATE.Tell(msg.id);
+        SALLY_HELP_TIMES_UPDATE.Publish(msg.id);
     }
 
     public void recv_sally_refresh_s2c(sally_refresh_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_REFRESH_TIP_STR");
@@ -52,5 +52,5 @@ public sealed partial class SallyManager
 
     public void recv_sally_help_s2c(sally_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
 
-    public void recv_sally_result_s2c(sally_result_s2c msg) => SALLY_RECEIVE_RESULT.Tell(msg);
+    public void recv_sally_result_s2c(sally_result_s2c msg) => SALLY_RECEIVE_RESULT.Publish(msg);
 }

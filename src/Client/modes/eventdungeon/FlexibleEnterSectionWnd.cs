@@ -149,7 +149,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     // Sites
 
-    public static Vector3 GetCellOffsetPos(int cellindex) => SitePath.Offset(cellindex);
+    public static Vector3 GetCellOffsetPos(int cellindex) => PathStrip.Offset(cellindex);
 
     public Vector3 GetSitePos(int siteId)
     {

@@ -17,7 +17,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_act_end_s2c(flexible_ins_act_end_s2c msg)
     {
         m_data.OnActEnd(msg);
-        Event.FLEXIBLE_ACT_END.Tell();
+        Event.FLEXIBLE_ACT_END.Publish();
         ExploreManager.Instance.UpdateChallengeList();
     }
 
@@ -27,19 +27,19 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_point_s2c(flexible_ins_update_point_s2c msg)
     {
         m_data.UpdatePoint(msg);
-        Event.FLEXIBLE_POINT_UPDATE.Tell();
+        Event.FLEXIBLE_POINT_UPDATE.Publish();
     }
 
     public void recv_flexible_ins_update_score_s2c(flexible_ins_update_score_s2c msg)
     {
         m_data.UpdateScore(msg);
-        Event.FLEXIBLE_SHOPCHANGE.Tell();
+        Event.FLEXIBLE_SHOPCHANGE.Publish();
     }
 
     public void recv_flexible_ins_add_recved_awards_s2c(flexible_ins_add_recved_awards_s2c msg)
     {
         m_data.Updaterecved_awards(msg);
-        Event.FLEXIBLE_AWARD.Tell(msg.award);
+        Event.FLEXIBLE_AWARD.Publish(msg.award);
     }
 
     public void recv_flexible_ins_recv_award_success_s2c(flexible_ins_recv_award_success_s2c msg) => ShowRewards(msg.rewards);
@@ -47,7 +47,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_bought_s2c(flexible_ins_update_bought_s2c msg)
     {
         m_data.Updatebought(msg);
-        Event.FLEXIBLE_BOUGHT.Tell();
+        Event.FLEXIBLE_BOUGHT.Publish();
     }
 
     public void recv_flexible_ins_buy_success_s2c(flexible_ins_buy_success_s2c msg) => ShowRewards(msg.rewards);
@@ -56,7 +56,7 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_update_targets_s2c(flexible_ins_update_targets_s2c msg)
     {
         m_data.UpdateTarget(msg.targets);
-        Event.FLEXIBLE_TARGETEVENT.Tell(msg.targets);
+        Event.FLEXIBLE_TARGETEVENT.Publish(msg.targets);
     }
 
     public void recv_flexible_ins_recv_target_success_s2c(flexible_ins_recv_target_success_s2c msg) => ShowRewards(msg.rewards);
@@ -68,19 +68,19 @@ public sealed partial class FlexibleManager
     public void recv_flexible_ins_add_finished_event_s2c(flexible_ins_add_finished_event_s2c msg)
     {
         m_data.addFinishEvents(msg.eventid);
-        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Publish(msg.eventid);
     }
 
     public void recv_flexible_ins_delete_finished_event_s2c(flexible_ins_delete_finished_event_s2c msg)
     {
         m_data.deleteFinishEvents(msg.eventid);
-        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Publish(msg.eventid);
     }
 
     public void recv_flexible_ins_add_recved_event_s2c(flexible_ins_add_recved_event_s2c msg)
     {
         m_data.addRecvedEvents(msg.eventid);
-        Event.FLEXIBLE_EVENTUPDATE.Tell(msg.eventid);
+        Event.FLEXIBLE_EVENTUPDATE.Publish(msg.eventid);
     }
 
     public void recv_flexible_ins_recv_event_success_s2c(flexible_ins_recv_event_success_s2c msg) => ShowRewards(msg.rewards);

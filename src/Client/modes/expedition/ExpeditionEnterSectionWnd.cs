@@ -27,7 +27,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     static ExpeditionManager Expedition => ExpeditionManager.Instance;
 
-    public static Vector3 GetCellOffsetPos(int cellindex) => SitePath.Offset(cellindex);
+    public static Vector3 GetCellOffsetPos(int cellindex) => PathStrip.Offset(cellindex);
 
     /// <summary>Where the list lays a site.</summary>
     public Vector3 GetSitePos(int siteId)

@@ -27,7 +27,7 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {
         m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
-        EXPEDITION_DAY_CHANGE.Tell();
+        EXPEDITION_DAY_CHANGE.Publish();
     }
 
     public void recv_expedition_update_max_difficulty_s2c(expedition_update_max_difficulty_s2c msg) => m_data.UpdateMaxDifficulty(msg.max_difficulty);
@@ -48,7 +48,7 @@ public sealed partial class ExpeditionManager
     {
         if (m_updatecursitedata is null) return;
         m_updatecursitedata = null;
-        EXPEDITION_UPDATE_SITE.Tell();
+        EXPEDITION_UPDATE_SITE.Publish();
     }
 
     public void recv_expedition_update_site_data_s2c(expedition_update_site_data_s2c msg) => m_data.UpdateSiteData(msg.data);
@@ -56,16 +56,16 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_update_heros_s2c(expedition_update_heros_s2c msg)
     {
         m_data.UpdateHeros(msg.heros);
-        EXPEDITION_UPDATE_HERO.Tell();
+        EXPEDITION_UPDATE_HERO.Publish();
     }
 
     public void recv_expedition_reward_site_recv_success_s2c(expedition_reward_site_recv_success_s2c msg)
     {
-        EXPEDITION_RECV_SUC.Tell(msg.site);
+        EXPEDITION_RECV_SUC.Publish(msg.site);
         ItemManager.Instance.ShowRewards(msg.rewards);
     }
 
-    public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => EXPEDITION_RELIVE_SUC.Tell(msg.site, msg.heroid);
+    public void recv_expedition_reward_site_relive_s2c(expedition_reward_site_relive_s2c msg) => EXPEDITION_RELIVE_SUC.Publish(msg.site, msg.heroid);
 
     public void recv_expedition_final_site_recv_s2c(expedition_final_site_recv_s2c msg)
     {
@@ -84,36 +84,36 @@ public sealed partial class ExpeditionManager
     {
         m_data.OnDayChange();
         m_losedata = null;
-        EXPEDITION_DAY_CHANGE.Tell();
+        EXPEDITION_DAY_CHANGE.Publish();
     }
 
     public void recv_expedition_vote_info_s2c(expedition_vote_info_s2c msg) => PopWindowManager.Instance.open(EXPEDITION_VOTE_WND, [new ExpeditionVoteInfoData(msg)]);
 
-    public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => EXPEDITION_VOTE_SUC.Tell(msg.protoid, msg.new_votes);
+    public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => EXPEDITION_VOTE_SUC.Publish(msg.protoid, msg.new_votes);
 
     public void recv_expedition_update_voted_hero_s2c(expedition_update_voted_hero_s2c msg) => m_data.UpdateVotedHeroProtoId(msg.voted_hero_protoid);
 
     public void recv_expedition_mall_buy_success_s2c(expedition_mall_buy_success_s2c msg)
     {
         ItemManager.Instance.ShowRewards(msg.rewards);
-        EXPEDITION_SHOP_UPDATE.Tell();
+        EXPEDITION_SHOP_UPDATE.Publish();
     }
 
     public void recv_expedition_mall_add_bought_s2c(expedition_mall_add_bought_s2c msg)
     {
         m_data.AddShopData(msg.data);
-        EXPEDITION_SHOP_UPDATE.Tell();
+        EXPEDITION_SHOP_UPDATE.Publish();
     }
 
     public void recv_expedition_mall_update_bought_s2c(expedition_mall_update_bought_s2c msg)
     {
         m_data.UpdateShopData(msg.data);
-        EXPEDITION_SHOP_UPDATE.Tell();
+        EXPEDITION_SHOP_UPDATE.Publish();
     }
 
     public void recv_expedition_mall_clear_s2c(expedition_mall_clear_s2c msg)
     {
         m_data.ClearShopData(msg.ids);
-        EXPEDITION_SHOP_UPDATE.Tell();
+        EXPEDITION_SHOP_UPDATE.Publish();
     }
 }

@@ -106,6 +106,6 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
     {
         var before = ExpeditionManager.Instance.GetBeforeSiteId(m_data.p_site);
         pathsp.Node.Active = before != 0;
-        if (before != 0) SitePath.Lay(pathsp.Node, p_getLevelPos(before) - p_getLevelPos(m_data.p_site), pathsp);
+        if (before != 0) PathStrip.Lay(pathsp.Node, p_getLevelPos(before) - p_getLevelPos(m_data.p_site), pathsp);
     }
 }

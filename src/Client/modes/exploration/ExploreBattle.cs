@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A battle of the story: it leads back to the level where it was fought.</summary>
+/// <summary>A story battle. Afterwards the player returns to the level it belongs to.</summary>
 class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;
@@ -8,16 +8,16 @@ class QuestBattle(ExploreManager exploration) : BattleMode
     public override void Home(BattleReturn way) => exploration.OnBattleLeft(way);
 }
 
-/// <summary>A fight on a floor, by those who are there.</summary>
+/// <summary>A battle on a floor, fought by the heroes of the exploration team.</summary>
 sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration)
 {
-    /// <summary>The team walks there first.</summary>
+    /// <summary>Offers the battle when the team has reached the site.</summary>
     public override void Offer(battle_before_info_s2c battle) => Exploration.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, battle);
 
     public override List<BattleheroStatusVo> Heroes => Exploration.GetAllHeroStatusData();
     public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
     public override bool HasMoods => true;
-    public override string PlaceOpens(int place) => Exploration.PlaceOpens(place);
+    public override string PlaceOpens(int place) => Exploration.SlotUnlockText(place);
     public override string? WhereToHeal => "EXPLORE_CAMP_HEALS_TIP";
     public override bool TellsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
@@ -37,7 +37,7 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return true;
     }
 
-    /// <summary>The level waits, or is given up. Who only watches a fight again leaves just that.</summary>
+    /// <summary>Asks whether to pause the level or give it up. A replay has no level to leave, and asks the usual question.</summary>
     public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
     {
         Exploration.send_explore_quit_c2s();

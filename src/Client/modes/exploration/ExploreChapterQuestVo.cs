@@ -2,14 +2,14 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>How far the player is in a chapter at a difficulty.</summary>
+/// <summary>The player's progress in a chapter at one difficulty.</summary>
 public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 {
     const int Whole = 1000;
 
     public int p_chapter { get; } = quest.chapter;
     public byte p_difficulty { get; } = quest.difficulty;
-    /// <summary>The task that is open now; 0 when all are done.</summary>
+    /// <summary>The current task; 0 when all are done.</summary>
     public int p_cur_quest { get; private set; } = quest.cur_quest;
     public byte p_pass_reward_recv_tag { get; private set; } = quest.pass_reward_recv_tag;
 
@@ -20,7 +20,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
     public bool GetChapterPassRewardCanGet() => p_cur_quest == 0;
     public int GetChapterCurrentTaskId() => p_cur_quest;
 
-    /// <summary>Per thousand: what the tasks before the current one count.</summary>
+    /// <summary>Progress through the chapter's tasks, per thousand.</summary>
     public int GetChapterPassRewardProgress()
     {
         if (p_cur_quest == 0) return Whole;
@@ -31,7 +31,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 
     public bool GetIsTaskFinishId(int taskId) => taskId == 0 || p_cur_quest == 0 || TaskManager.Instance.GetTaskIsFinish(taskId);
 
-    /// <summary>Whether the task belongs to the chapter before this one.</summary>
+    /// <summary>Whether the task belongs to the previous chapter.</summary>
     [ForScripts] public bool GetIsLastChapterTaskFinished(int taskId)
     {
         var index = explore_chapter_proto.Instance.FindById(p_chapter)?.index - 1;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>How the player stands in exploration, as the servers tell it.</summary>
+/// <summary>The player's exploration progress, as received from the server.</summary>
 public sealed class ExploreData
 {
     public List<ExploreChapterQuestVo> m_chapterQuests { get; } = [];
     public Dictionary<int, ExploreSectionPassVo> m_sectionPassDatas { get; } = [];
-    /// <summary>The heroes who are out.</summary>
+    /// <summary>The heroes in the current exploration team.</summary>
     public List<BattleheroStatusVo> p_hero_status_list { get; } = [];
-    /// <summary>Who went last, by the size of the team.</summary>
+    /// <summary>The last team of each size.</summary>
     public Dictionary<byte, ExploreRecordHeroVo> p_recordheros { get; } = [];
     byte m_is_in_explore;
     int m_last_enter_section;
@@ -20,7 +20,7 @@ public sealed class ExploreData
         m_last_enter_section = msg.last_enter_section;
     }
 
-    /// <summary>After a lost connection. Earlier teams and the last level are still known.</summary>
+    /// <summary>Refreshes the data after a reconnect. The last teams and the last level are kept.</summary>
     public void ReInitExploreData(explore_reinit_s2c msg) => Fill(msg.unlock_c_qs, msg.section_pass, msg.is_in_explore, msg.hero_list);
 
     void Fill(explore_chapter_quest[] quests, explore_section_pass_data[] passes, byte isInExplore, battle_hero_status[] heroes)
@@ -53,7 +53,7 @@ public sealed class ExploreData
     public void UpdateSectionPass(explore_section_pass_data data) => m_sectionPassDatas.GetValueOrDefault(data.section)?.UpdatePassCount(data.pass_count);
     public bool GetLevelIsPass(int level) => m_sectionPassDatas.GetValueOrDefault(level)?.p_pass_count > 0;
 
-    /// <summary>Its chapter is open, and the task before it done.</summary>
+    /// <summary>Whether the level's chapter is open and its previous task done.</summary>
     public bool GetLevelIsUnLockByTask(int level) =>
         explore_section_proto.Instance.FindById(level) is { } row
         && Chapter(row.own_chapter, row.difficulty) is { } chapter
@@ -63,7 +63,7 @@ public sealed class ExploreData
     public void SetLastEnterSection(int level) => m_last_enter_section = level;
     public int GetLastEnterSection() => m_last_enter_section;
 
-    /// <summary>The servers keep a level in progress.</summary>
+    /// <summary>Whether the server has a level in progress.</summary>
     public bool GetIsInExplore() => m_is_in_explore == 1;
     public void UpdateIsInExploreUpdate(byte isInExplore) => m_is_in_explore = isInExplore;
 
@@ -75,7 +75,7 @@ public sealed class ExploreData
         else p_recordheros[record.member_count] = new ExploreRecordHeroVo(record);
     }
 
-    /// <summary>The last team of this size, else of the next smaller one.</summary>
+    /// <summary>The last team of this size, or of the next smaller one.</summary>
     public List<long> GetRecordHeroIds(byte count) =>
         p_recordheros.Where(record => record.Key <= count).OrderByDescending(static record => record.Key).Select(static record => record.Value.p_heroIds).FirstOrDefault() ?? [];
 
@@ -91,7 +91,7 @@ public sealed class ExploreData
 
     public bool GetHeroIsInExplore(long heroId)
     {
-        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        // No lambda: lists call this for every hero that scrolls into view.
         foreach (var hero in p_hero_status_list)
         {
             if (hero.p_heroid == heroId) return true;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The numbers of exploration that servers, tables and windows share.</summary>
+/// <summary>Constants that the server, the tables and the windows share.</summary>
 public static class ExploreDefine
 {
-    // What a site is on the map. What happens there is an EnterSiteActionType, which counts otherwise.
+    // Kinds of sites on the map. What happens at a site is an EnterSiteActionType, with other numbers.
     public const byte EXPLORE_SITE_START = 1;
-    /// <summary>Leads to the next floor.</summary>
+    /// <summary>The way to the next floor.</summary>
     public const byte EXPLORE_SITE_TRANSPORT = 2;
     public const byte EXPLORE_SITE_COLLECT = 3;
     public const byte EXPLORE_SITE_MONSTER = 4;
@@ -14,34 +14,34 @@ public static class ExploreDefine
     public const byte EXPLORE_SITE_CAMP = 7;
     public const byte EXPLORE_SITE_RAND = 8;
 
-    /// <summary>A route is its first site times this, and the second.</summary>
+    /// <summary>A route's ID is its first site times this, plus its second site.</summary>
     public const int EXPLORE_LINE_TO_SITE_RULE = 1000;
     /// <summary>Sites are numbered from 1, row by row.</summary>
     public const int SITES_IN_ROW = 16;
 
-    // Rows of explore_common_proto.
-    /// <summary>Per thousand of their health that a hero gets back with life.</summary>
+    // Keys of explore_common_proto.
+    /// <summary>Health of a revived hero, per thousand.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
-    /// <summary>Stamina that comes back to who leaves before the first step.</summary>
+    /// <summary>Stamina refunded to a player who gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
-    /// <summary>How often a camp has remedies.</summary>
+    /// <summary>How often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>Per thousand of its health up to which a team has only just made it.</summary>
+    /// <summary>A win with less health than this, per thousand, counts as a narrow one.</summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
-    /// <summary>The item that sweeps cost.</summary>
+    /// <summary>The item that a sweep costs.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
-    /// <summary>Whoever has lost less than a tenth needs no camp to rest.</summary>
+    /// <summary>Whether a team has more than nine tenths of its health, and so no need to rest at a camp.</summary>
     public static bool IsRested(long health, long most) => health * 10 > most * 9;
 
-    /// <summary>What awaits the team at a site.</summary>
+    /// <summary>What happens when the team reaches a site.</summary>
     public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }
 
-    /// <summary>How the marker gets to its new site.</summary>
+    /// <summary>How the marker moves to its new site.</summary>
     public enum EnterSiteCurUpdateType { ACTIVE_UPDATE = 1, PROP_UPDATE = 2, TRANSPORT_UPDATE = 3 }
 
     public enum EXPLORE_CHAPTER_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2, END = 3 }
@@ -58,7 +58,7 @@ public static class ExploreDefine
 
     public enum EXPLORE_STUFF_ACTION_TYPE { SINGLE = 1, CHOOSE = 2 }
 
-    /// <summary>Where the player goes from the result of a level.</summary>
+    /// <summary>Where the buttons of the result window lead.</summary>
     public enum EXPLORE_ENHANCE_TYPE { NULL = 0, LEVEL_UP = 1, GRADE_UP = 2, DRAW = 3, EQUIP_MAKE = 4, EQUIP_LEVEL_UP = 5, RETRY = 6, GO_ON = 7 }
 
     public enum CHALLENGE_BIG_TYPE { NORMAL = 1, LIMIT_TIME = 2, LIMIT_NOT_ALWAYS_SHOW = 3 }

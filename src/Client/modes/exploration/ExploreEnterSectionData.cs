@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The level that is being explored.</summary>
+/// <summary>The level in progress.</summary>
 public sealed partial class ExploreEnterSectionData
 {
     public int p_section { get; }
@@ -11,10 +11,10 @@ public sealed partial class ExploreEnterSectionData
     public List<BattleheroStatusVo> p_hero_status_list { get; }
     public List<ExploreTrophyVo> p_trophies { get; } = [];
     public ExploreStuffVo p_explore_stuff { get; }
-    /// <summary>What the team carries.</summary>
+    /// <summary>The finds that the team carries.</summary>
     public List<ExploreStuffVo> p_additions { get; } = [];
     public int p_hero_relived_times { get; private set; }
-    /// <summary>The level has ended, well or badly.</summary>
+    /// <summary>Whether the level has ended, won or lost.</summary>
     public bool p_ispassed { get; private set; }
     public byte p_is_success { get; private set; }
 
@@ -66,15 +66,15 @@ public sealed partial class ExploreEnterSectionData
         foreach (var trophy in trophies) p_trophies.Find(held => held.p_index == trophy.index)?.UpdateTrophy(trophy);
     }
 
-    // Its end
+    // The end of the level
 
     public bool GetHadPassed() => p_ispassed;
     public bool GetIsPassedSuc() => p_is_success == 1;
 
-    /// <summary>The team has only just made it.</summary>
+    /// <summary>Whether the team won with hardly any health left.</summary>
     public bool GetIsJustPass() => GetTotalCurHp() * 1000 <= GetTotalMaxHp() * ExploreManager.Instance.GetCommnoValue(EXPLORE_COMMON_JUST_PASS_KEY);
 
-    // Heroes and what they carry
+    // Heroes and finds
 
     public List<BattleheroStatusVo> GetAllHeroStatusData() => p_hero_status_list;
     public bool GetHeroIsInExplore(long heroId) => p_hero_status_list.Exists(hero => hero.p_heroid == heroId);

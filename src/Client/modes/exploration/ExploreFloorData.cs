@@ -2,15 +2,15 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>A place of a floor.</summary>
+/// <summary>A site on a floor.</summary>
 public sealed class ExploreSiteVo(explore_site site)
 {
     public int p_site { get; } = site.site;
-    /// <summary>One of EXPLORE_SITE_*: the row of explore_site_proto.</summary>
+    /// <summary>One of EXPLORE_SITE_*, which is also the row of explore_site_proto.</summary>
     public byte p_type { get; } = site.type;
 }
 
-/// <summary>The floor on which the team is.</summary>
+/// <summary>The current floor.</summary>
 public sealed class ExploreFloorData
 {
     public int p_floor { get; private set; }
@@ -21,15 +21,15 @@ public sealed class ExploreFloorData
 
     public ExploreFloorData(explore_floor floor) => UpdateFloorData(floor);
 
-    /// <summary>How far a site lies along the way, from 0. Nobody turns back.</summary>
-    public static int StepOf(int site) => (site - 1) % SITES_IN_ROW;
+    /// <summary>A site's column, from 0 at the start. Teams only move to higher ones.</summary>
+    public static int ColumnOf(int site) => (site - 1) % SITES_IN_ROW;
 
-    /// <summary>The row in which a site lies, from 0 above.</summary>
-    public static int LaneOf(int site) => (site - 1) / SITES_IN_ROW;
+    /// <summary>A site's row, from 0 at the top.</summary>
+    public static int RowOf(int site) => (site - 1) / SITES_IN_ROW;
 
     public static (int First, int Second) SitesOf(int route) => (route / EXPLORE_LINE_TO_SITE_RULE, route % EXPLORE_LINE_TO_SITE_RULE);
 
-    /// <summary>The ways between the sites.</summary>
+    /// <summary>The routes between the sites.</summary>
     public List<int> Routes => explore_section_floor_scheme_proto.Instance.FindById(p_scheme)?.lines ?? [];
 
     public void UpdateFloorData(explore_floor floor)

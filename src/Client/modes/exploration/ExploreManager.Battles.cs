@@ -2,10 +2,10 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// What a battle wants to know of the team, and the way back from it.
+// Team data for battles, and the return from a battle.
 public sealed partial class ExploreManager
 {
-    /// <summary>Remembers the line-up for the next battle of the level.</summary>
+    /// <summary>Saves the line-up for the level's next battle.</summary>
     public void RecordBattleHeroData(IEnumerable<battle_location> team)
     {
         battle_location[] places = [.. team];
@@ -16,17 +16,17 @@ public sealed partial class ExploreManager
     public IReadOnlyList<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
     public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
 
-    /// <summary>Offers to end the exploration in which a hero is.</summary>
+    /// <summary>Asks whether to end the exploration that keeps a hero busy.</summary>
     public void ShowCallBackTip() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("HEROSTATTU_EXPLORE_STR"),
         btnLeftFunc = _ => send_explore_quit_c2s(),
     });
 
-    /// <summary>Offers to bring a hero back to life who fell while out.</summary>
+    /// <summary>Asks whether to revive a fallen hero.</summary>
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
-    /// <summary>The same by a button on which the price stands.</summary>
+    /// <summary>The same question for buttons that show the price. Skipped if reviving is free.</summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
     DialogArgs ReliveQuestion(long heroId) => new()
@@ -35,7 +35,7 @@ public sealed partial class ExploreManager
         btnLeftFunc = _ => send_explore_hero_relive_c2s(heroId),
     };
 
-    /// <summary>A battle of a level leads back to it; one that was broken off, or outlived its level, to the city.</summary>
+    /// <summary>Returns to the map after a battle, or to the city if the battle was aborted or its level has ended.</summary>
     internal void OnBattleLeft(BattleReturn way)
     {
         if (m_sectiondata is null) ReturnToCity(null);
@@ -43,7 +43,7 @@ public sealed partial class ExploreManager
         else BackFromExplore();
     }
 
-    /// <summary>The map comes back over the field, and with it the end of the level or finds that have waited.</summary>
+    /// <summary>Reopens the map, then shows the level's result or the finds that were held back during the battle.</summary>
     public void BackFormBattle(bool isbeforewin)
     {
         if (!GetIsInExplore() || m_sectiondata is not { } section)

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The windows on the way to a level.
+// Windows for choosing a level and a team.
 public sealed partial class ExploreManager
 {
     static void RegisterChapterWindows()
@@ -13,7 +13,7 @@ public sealed partial class ExploreManager
         regist<ChallengeEntranceWnd>(WndNameDefine.CHALLENGE_ENTRANCE_WND);
     }
 
-    /// <summary>The team that is being chosen has such a hero.</summary>
+    /// <summary>Whether the player has chosen such a hero in the team window.</summary>
     public bool GetIsPrepareChooseHeroProto(int protoId) =>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND) as ExplorePrepareWnd)?.GetIsChooseHeroProtoId(protoId) == true;
 }

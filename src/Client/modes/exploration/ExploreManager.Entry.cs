@@ -1,13 +1,13 @@
 namespace Client;
 
-// Into a level, and back into it.
+// Entering a level, or returning to one in progress.
 public sealed partial class ExploreManager
 {
     const float InfoWait = 0.2f;
 
-    /// <summary>Opens the way out of the town.</summary>
-    /// <param name="type">1 explores, 2 leads to the adventures.</param>
-    /// <param name="level">0 for the place to which the player has come.</param>
+    /// <summary>Opens the list of chapters or the adventures.</summary>
+    /// <param name="type">1 for chapters, 2 for adventures.</param>
+    /// <param name="level">The level to select; 0 for the player's current one.</param>
     public void OnGotoChallenge(int type, int level)
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
@@ -20,7 +20,7 @@ public sealed partial class ExploreManager
         }
     }
 
-    /// <summary>Opens a level, or with 0 the place to which the player has come. One in progress is left first, if the player agrees.</summary>
+    /// <summary>Opens a level, or the player's current one for 0. If a level is in progress, the player has to agree to leave it.</summary>
     public void OnJumpGotoExplore(int level)
     {
         if (!GetIsInExplore())
@@ -38,7 +38,7 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        // The habitual button throws nothing away.
+        // OK is the harmless choice.
         btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),
@@ -60,12 +60,12 @@ public sealed partial class ExploreManager
         BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
         PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
         GameStart.Instance?.DelayCall(InfoWait, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
-        Event.EXPLORE_ENTER_SUC.Tell();
+        Event.EXPLORE_ENTER_SUC.Publish();
     }
 
     public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
 
-    /// <summary>The servers tell anew what awaits the team where it stands.</summary>
+    /// <summary>Starts or resumes a level. The server then sends again what happens at the current site.</summary>
     void Begin(ExploreEnterSectionData section)
     {
         LeaveSite();

@@ -3,10 +3,10 @@ using SceneCallPriority = Client.WorldManager.SceneCallPriority;
 
 namespace Client;
 
-// The end of a level, and the way home.
+// The end of a level, and the return to the city.
 public sealed partial class ExploreManager
 {
-    /// <summary>The level has ended. In a battle the player sees its end first.</summary>
+    /// <summary>The level has ended. During a battle, the result is shown after it.</summary>
     public void recv_explore_section_pass_s2c(explore_section_pass_s2c msg)
     {
         if (m_sectiondata is not { } section) return;
@@ -14,7 +14,7 @@ public sealed partial class ExploreManager
         if (!BattleManager.Instance.IsInbattleScene) DoOnSectionPassed(false);
     }
 
-    /// <summary>The first victory ends with a talk.</summary>
+    /// <summary>Shows the result, after a dialogue if this is the first win.</summary>
     public void DoOnSectionPassed(bool isbeforewin)
     {
         if (m_sectiondata is not { } section) return;
@@ -25,13 +25,13 @@ public sealed partial class ExploreManager
 
     public void ShowExploreFinWnd(bool isbeforewin) => Open(WndNameDefine.EXPLORE_FIN_WND, m_sectiondata, isbeforewin);
 
-    /// <summary>Where the player goes once the level has been left.</summary>
+    /// <summary>Sets where to go after the level.</summary>
     public void SetLevelExploreType(EXPLORE_ENHANCE_TYPE type) => m_level_type = type;
 
-    /// <summary>Asks whether the player only pauses, or gives the level up.</summary>
+    /// <summary>Asks whether to pause the level or give it up.</summary>
     public void QuitExplore() => DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
 
-    /// <summary>The same question, wherever the player is asked.</summary>
+    /// <summary>The question whether to pause the level or give it up.</summary>
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {
         info = $"{Text("EXPLORE_QUIT_TIP_STR")}\n{WhatRemains}",
@@ -41,17 +41,17 @@ public sealed partial class ExploreManager
         btnRightFunc = _ => giveUp(),
     };
 
-    /// <summary>What the player has of a level that is given up now.</summary>
+    /// <summary>What the player keeps, or gets back, when giving up.</summary>
     string WhatRemains => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
     {
         m_data.ClearHeroStatus();
         BackFromExplore();
-        Event.EXPLORE_QUIT_SUC.Tell();
+        Event.EXPLORE_QUIT_SUC.Publish();
     }
 
-    /// <summary>Leaves the level here. The servers may keep it in progress.</summary>
+    /// <summary>Returns to the city. The level may stay in progress on the server.</summary>
     public void BackFromExplore()
     {
         var section = m_sectiondata;
@@ -65,7 +65,7 @@ public sealed partial class ExploreManager
     void ReturnToCity(ExploreEnterSectionData? section)
     {
         PopWindowManager.Instance.hideAll();
-        // It was a long way: nobody expects to stand before the task list again.
+        // Otherwise "back" would reopen the windows from before the level.
         PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.P_IsInMainCity)
         {
@@ -78,7 +78,7 @@ public sealed partial class ExploreManager
 
     public bool GetIsHighThenGuide() => m_passrewarddata is not null || m_level_type != EXPLORE_ENHANCE_TYPE.NULL;
 
-    /// <summary>The player is back in the city, where what has waited for that happens now.</summary>
+    /// <summary>Does everything that had to wait until the player is back in the city.</summary>
     public void DoAfterBackFromExplore(ExploreEnterSectionData? section)
     {
         if (section is not null) ZombieTideManager.Instance.OnBackToMainCity();
@@ -97,13 +97,13 @@ public sealed partial class ExploreManager
         Enhance(way, section);
     }
 
-    /// <summary>It waits as long as a level is in progress or the city is not there.</summary>
+    /// <summary>Opens the level that the player wants to go to, unless one is in progress or the city is not loaded.</summary>
     void OpenTarget()
     {
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            // Its way home leads here again.
+            // Leaving the battle leads back to this method.
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
             return;
         }
@@ -140,7 +140,7 @@ public sealed partial class ExploreManager
         else DoOpenPassRewadWnd(msg);
     }
 
-    /// <summary>A hero presents themselves; everything else comes in the popup.</summary>
+    /// <summary>Shows a new hero in a scene of their own, and other rewards in the reward popup.</summary>
     public void DoOpenPassRewadWnd(explore_recv_pass_rewards_success_s2c msg)
     {
         const int fromExploration = 2, single = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The map and what opens over it.
+// The map and the windows above it.
 public sealed partial class ExploreManager
 {
     static void RegisterMapWindows()

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// From site to site. The servers tell the move and what awaits the team; the map shows the one before the other happens.
+// Moves between sites. The server sends a move together with what happens at the new site; the second has to wait until the map has shown the first.
 public sealed partial class ExploreManager
 {
     static readonly string[] siteWindows =
@@ -11,7 +11,7 @@ public sealed partial class ExploreManager
         WndNameDefine.MINIGAME_WND, WndNameDefine.PREVIEW_WND, WndNameDefine.OPENBOXGAME_WND, WndNameDefine.STONEFALL_WND, WndNameDefine.UNIONMAP_WND,
     ];
 
-    /// <summary>Nothing stays of the site where the team was, neither open nor to come.</summary>
+    /// <summary>Closes all windows of the current site and drops what was still to come.</summary>
     void LeaveSite()
     {
         (m_newstuffdata, m_sitedata, m_updatecursuitdata, m_needdelaynewstuff) = (null, null, null, false);
@@ -29,23 +29,23 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // The player has gone on while the camp was about to open again.
+        // The player has moved on before the camp window could reopen.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
 
-    /// <summary>Nothing covers the map any more: it shows a move that has waited.</summary>
+    /// <summary>Shows a pending move on the map, once no window covers it.</summary>
     public void OnTrigerUpdateCurSite()
     {
         if (m_updatecursuitdata is not { } move) return;
         m_updatecursuitdata = null;
-        Event.EXPLORE_CURSITE_UPDATE.Tell(move.p_cur_suitId, move.p_cur_suittype, move.p_update_type);
+        Event.EXPLORE_CURSITE_UPDATE.Publish(move.p_cur_suitId, move.p_cur_suittype, move.p_update_type);
     }
 
     public void recv_explore_visited_site_add_s2c(explore_visited_site_add_s2c msg)
     {
         m_sectiondata?.AddVisitedSite(msg.add_visited_site);
-        Event.EXPLORE_ADD_VISITED_SITE.Tell(msg.add_visited_site);
+        Event.EXPLORE_ADD_VISITED_SITE.Publish(msg.add_visited_site);
     }
 
     public void recv_explore_enter_new_floor_s2c(explore_enter_new_floor_s2c msg)
@@ -60,7 +60,7 @@ public sealed partial class ExploreManager
     public void recv_explore_star_mall_s2c(explore_star_mall_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.MARKET, msg);
     public void recv_explore_intimacy_event_s2c(explore_intimacy_event_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.FAVOR, msg);
 
-    /// <summary>Something awaits the team at its site. It comes when the map has shown the move.</summary>
+    /// <summary>Something happens at the team's site. It waits until the map has shown the move.</summary>
     public void OnReciveExploreEnterSite(EnterSiteActionType type, base_message enterdata)
     {
         if (isLeft) return;
@@ -68,14 +68,14 @@ public sealed partial class ExploreManager
         if (m_entersectionwnd is not { } map || !map.GetIsMoving() && m_updatecursuitdata is null) OnMoveToSiteEndToAction();
     }
 
-    /// <summary>The team has arrived.</summary>
+    /// <summary>Opens what is waiting at the site that the team has reached.</summary>
     public void OnMoveToSiteEndToAction()
     {
         if (m_sitedata is not { } site) return;
         m_sitedata = null;
         switch (site.p_type)
         {
-            case EnterSiteActionType.TRANSPORT: Event.EXPLORE_ENTER_NEW_FLOOR.Tell(); break;
+            case EnterSiteActionType.TRANSPORT: Event.EXPLORE_ENTER_NEW_FLOOR.Publish(); break;
             case EnterSiteActionType.COLLECT: Open(WndNameDefine.EXPLORE_COLLECTINFO_WND); break;
             case EnterSiteActionType.EXPLORE_BATTLE: PrepareBattle((battle_before_info_s2c)site.p_sitedata); break;
             case EnterSiteActionType.CAMP: OpenCamp((explore_camp_info_s2c)site.p_sitedata); break;
@@ -85,7 +85,7 @@ public sealed partial class ExploreManager
         }
     }
 
-    /// <summary>The boss of a level has something to say until he is beaten.</summary>
+    /// <summary>Opens the team window for a fight. Before the first win, the level's boss speaks first.</summary>
     void PrepareBattle(battle_before_info_s2c msg)
     {
         var talk = m_sectiondata is { } section && section.GetCurrentIsBoss() && !GetLevelIsPass(section.p_section) ? SectionRow(section.p_section)?.enter_dialogId ?? 0 : 0;
@@ -98,7 +98,7 @@ public sealed partial class ExploreManager
         else GuideManager.Instance.OpenTalkParagraph(talk, then);
     }
 
-    /// <summary>A camp whose remedies have been used before offers them again at once.</summary>
+    /// <summary>Opens a camp. If the player has used remedies there before, it continues with those.</summary>
     void OpenCamp(explore_camp_info_s2c msg)
     {
         var treatment = TreatManager.Instance;
@@ -111,7 +111,7 @@ public sealed partial class ExploreManager
     public void recv_explore_new_stuff_s2c(explore_new_stuff_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
     public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
 
-    /// <summary>An offer of nothing could never be answered.</summary>
+    /// <summary>Shows finds to choose from, or holds them back during battles and rewards. An empty offer would have no button to close it.</summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
         if (offer.p_stuff_ids.Count == 0 || isLeft) return;
@@ -119,7 +119,7 @@ public sealed partial class ExploreManager
         else Present(offer);
     }
 
-    /// <summary>The servers offer finds once the box of the site is open. One that still stands over them is empty, and would never go.</summary>
+    /// <summary>Shows finds to choose from. Closes the chest window first: it is empty by now, and would stay open.</summary>
     void Present(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })
@@ -129,7 +129,7 @@ public sealed partial class ExploreManager
 
     public void SetNeedDelayNewStuff(bool needs) => m_needdelaynewstuff = needs;
 
-    /// <summary>Presents the finds that have waited.</summary>
+    /// <summary>Shows the finds that were held back.</summary>
     public void ShowNewStuff()
     {
         SetNeedDelayNewStuff(false);
@@ -138,7 +138,7 @@ public sealed partial class ExploreManager
         Present(offer);
     }
 
-    /// <summary>What lies in the box beside the rewards waits until they have been seen.</summary>
+    /// <summary>Opens a chest. Holds finds back until the player has seen the rewards.</summary>
     public void send_explore_collect_recv_c2s()
     {
         SetNeedDelayNewStuff(true);

@@ -2,44 +2,44 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// What others ask about chapters and levels.
+// Chapters and levels: pictures, names and progress.
 public sealed partial class ExploreManager
 {
     const int CampSayings = 5, MostFloors = 3;
 
-    /// <summary>The picture of a camp in the land where the team is.</summary>
+    /// <summary>The picture of a camp in the current chapter.</summary>
     public string CampPicture => $"codeLoad/{LandHere}Camp";
 
-    /// <summary>The same of its road.</summary>
+    /// <summary>The picture of the road in the current chapter.</summary>
     public string RoadPicture => $"codeLoad/{LandHere}Lookout";
 
     string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
     public string CampWords => m_sectiondata is { } section ? CampWordsOn(section.p_section, section.GetCurrentFloorIndex()) : CampWordsOn(0, 0);
 
-    /// <summary>The key of what is said at a camp; the next floor's, and the next level's, has other words.</summary>
+    /// <summary>The text key of what is said at a camp. It differs from the last floor's and the last level's.</summary>
     internal static string CampWordsOn(int level, int floor) => (MostFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
-    /// <summary>The way to a level, in its land and in the light of its difficulty.</summary>
+    /// <summary>A picture of the road to a level, by chapter and difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
-    /// <summary>As its pictures are called.</summary>
+    /// <summary>The chapter's name in picture paths.</summary>
     static string? LandOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
 
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
     static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);
 
-    /// <summary>The servers keep a level in progress.</summary>
+    /// <summary>Whether a level is in progress on the server.</summary>
     public bool GetIsInExplore() => m_data.GetIsInExplore();
 
-    /// <summary>One of EXPLORE_CHAPTER_LOCK_STATU.</summary>
+    /// <summary>Returns one of EXPLORE_CHAPTER_LOCK_STATU.</summary>
     public int GetChapterUnLockStatu(int chapter, int difficulty) => (int)(
         !GetChapterIsOpen(chapter) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_UNOPEN
         : !GetChapterIsUnLockByLevel(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL
         : !m_data.GetChapterIsUnLockByTask(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK
         : EXPLORE_CHAPTER_LOCK_STATU.OPEN);
 
-    /// <summary>A difficulty opens with its first chapter.</summary>
+    /// <summary>A difficulty is unlocked together with its first chapter.</summary>
     public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
 
     public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => row.Number).DefaultIfEmpty(int.MaxValue).Min();
@@ -52,22 +52,22 @@ public sealed partial class ExploreManager
     public bool GetLevelIsOpen(int level) => m_data.GetLevelIsUnLockByTask(level);
     public bool GetLevelIsPass(int level) => m_data.GetLevelIsPass(level);
 
-    /// <summary>The next one of the chapter, if it is open and nobody has passed it; else 0.</summary>
+    /// <summary>The chapter's next level, if it is open and not won yet; else 0.</summary>
     public int LevelAfter(int level) => SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
 
-    /// <summary>There stands one of the great towers.</summary>
+    /// <summary>Whether a level is the last of its chapter. The map shows those as a large tower.</summary>
     public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;
 
-    /// <summary>The last level that can be reached without a gap; the first one when none is open, 0 when there is none.</summary>
+    /// <summary>The last open level before the first locked one; the first level if none is open, 0 if there are none.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
         Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 
     public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(row => row.difficulty == difficulty, OnCompareChapterLevelId);
 
-    /// <summary>The order of levels within a chapter.</summary>
+    /// <summary>Compares levels of the same chapter.</summary>
     public static int OnCompareLevelId(int one, int two) => (SectionRow(one)?.index ?? 0).CompareTo(SectionRow(two)?.index ?? 0);
 
-    /// <summary>The order of levels along the road.</summary>
+    /// <summary>Compares levels by chapter, then within it.</summary>
     public static int OnCompareChapterLevelId(int one, int two) =>
         (SectionRow(one)?.own_chapter ?? 0).CompareTo(SectionRow(two)?.own_chapter ?? 0) is not 0 and var order ? order : OnCompareLevelId(one, two);
 
@@ -78,7 +78,7 @@ public sealed partial class ExploreManager
         return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
     }
 
-    /// <summary>One of EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
+    /// <summary>Returns one of EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
     public int GetChapterPassRewardStatu(int chapter, int difficulty) => (int)(
         GetChapterPassRewardIsHadGot(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT
         : GetChapterPassRewardCanGet(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET
@@ -92,7 +92,7 @@ public sealed partial class ExploreManager
     public void SetLastEnterSection(int level) => m_data.SetLastEnterSection(level);
     public int GetLastEnterSection() => m_data.GetLastEnterSection();
 
-    /// <summary>A level by its numbers: "2-3".</summary>
+    /// <summary>A level's number for players, such as "2-3".</summary>
     public string GetLevelShowStr(int level) => SectionRow(level) is { } row ? $"{ChapterRow(row.own_chapter)?.index}-{row.index}" : "";
 
     public string GetLevelShowStrWithDiffiCulty(int level) =>

@@ -1,9 +1,9 @@
 namespace Client;
 
-// What others ask about the level under way and the heroes who are out.
+// The team and the level in progress.
 public sealed partial class ExploreManager
 {
-    /// <summary>A level is shown.</summary>
+    /// <summary>Whether a level is open on the screen.</summary>
     public bool GetIsExploreScene() => m_sectiondata is not null;
     [ForScripts] public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
     [ForScripts] public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);
@@ -20,26 +20,26 @@ public sealed partial class ExploreManager
     public long GetTotalCurHp() => m_sectiondata?.GetTotalCurHp() ?? 0;
     public bool GetIsHadEquipedStuff(int stuff) => m_sectiondata?.GetIsHadEquipedStuff(stuff) == true;
 
-    /// <summary>How many of a find the explorers carry.</summary>
+    /// <summary>How many finds of a kind the team carries.</summary>
     public int GetEquipedStuffCount(int stuff) => m_sectiondata?.GetEquipedStuffCount(stuff) ?? 0;
     public List<ExploreTrophyVo> GetAllTrophyDatas() => m_sectiondata?.p_trophies ?? [];
 
-    /// <summary>The explorers with their moods.</summary>
+    /// <summary>The team's heroes with their moods.</summary>
     public List<BattleheroStatusVo> GetAllHeroStatusData() => m_sectiondata?.GetAllHeroStatusData() ?? m_data.GetAllHeroStatusData();
     public bool GetHeroIsInExplore(long heroId) => m_sectiondata?.GetHeroIsInExplore(heroId) ?? m_data.GetHeroIsInExplore(heroId);
 
-    /// <summary>The heroes who are out.</summary>
+    /// <summary>The team's heroes.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
-    /// <summary>When a place opens that the level under way has no room for.</summary>
-    public string PlaceOpens(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? PlaceOpens(place, level) : "";
+    /// <summary>In which chapter a team slot opens that this level does not have yet.</summary>
+    public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
-    /// <summary>The first chapter with room for so many, as hard as this one: harder roads are open to more from the start.</summary>
-    public static string PlaceOpens(int place, explore_section_protoItem level) =>
+    /// <summary>The first chapter of this difficulty with so many team slots. Higher difficulties start with more.</summary>
+    public static string SlotUnlockText(int place, explore_section_protoItem level) =>
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>What it costs to bring the next hero back to life.</summary>
+    /// <summary>What it costs to revive the next hero. The price rises each time.</summary>
     public int GetHeroRelivedCost()
     {
         if (m_sectiondata is not { } section) return 0;

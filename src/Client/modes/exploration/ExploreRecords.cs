@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>How often a level was passed.</summary>
+/// <summary>How often a level was won.</summary>
 public sealed class ExploreSectionPassVo(explore_section_pass_data data)
 {
     public int p_section { get; } = data.section;
@@ -11,7 +11,7 @@ public sealed class ExploreSectionPassVo(explore_section_pass_data data)
     public void UpdatePassCount(int count) => p_pass_count = count;
 }
 
-/// <summary>Who went last in a team of a size.</summary>
+/// <summary>The last team of a certain size.</summary>
 public sealed class ExploreRecordHeroVo
 {
     public byte p_member_count { get; private set; }
@@ -22,7 +22,7 @@ public sealed class ExploreRecordHeroVo
     public void UpdateRecordHero(explore_member_count_heroids record) => (p_member_count, p_heroIds) = (record.member_count, [.. record.heroids]);
 }
 
-/// <summary>Something won on the way.</summary>
+/// <summary>Something that the team has won in this level.</summary>
 public sealed class ExploreTrophyVo
 {
     public ushort p_index { get; private set; }
@@ -36,7 +36,7 @@ public sealed class ExploreTrophyVo
         (p_index, p_item_protoid, p_item_count, p_timestamp) = (trophy.index, trophy.item_protoid, trophy.item_count, trophy.timestamp);
 }
 
-/// <summary>An offer of a shop on the way: a row of rand_mall_proto at the price of today.</summary>
+/// <summary>An item of the travelling shop, from rand_mall_proto, at today's price.</summary>
 public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
 {
     const byte Bought = 1;
@@ -49,13 +49,13 @@ public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
     public bool GetHadBought() => p_bought_tag == Bought;
 }
 
-/// <summary>What awaits the team at its site, as the servers have told it.</summary>
+/// <summary>What happens at the team's site, as received from the server.</summary>
 public sealed record ExploreEnterSiteData(EnterSiteActionType p_type, base_message p_sitedata);
 
-/// <summary>A move that the map has still to show.</summary>
+/// <summary>A move that the map has not shown yet.</summary>
 public sealed record ExploreUpdateCurSuitData(int p_cur_suitId, int p_cur_suittype, int p_update_type);
 
-/// <summary>The choice of a team for a level.</summary>
+/// <summary>The data of the team window.</summary>
 public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
 {
     public int p_section { get; } = msg.section;
@@ -65,8 +65,8 @@ public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
     public BattleheroStatusVo? GetHeroData(long heroId) => p_allheros.Find(hero => hero.p_heroid == heroId);
 }
 
-/// <summary>Finds that the team may take.</summary>
-/// <param name="p_onlynewTip">They are only shown: nothing is sent.</param>
+/// <summary>Finds to choose from.</summary>
+/// <param name="p_onlynewTip">Only shows them: a choice is not sent to the server.</param>
 public sealed record ExploreStuffActionWndData(EXPLORE_STUFF_ACTION_TYPE p_actiontype, List<int> p_stuff_ids, bool p_onlynewTip)
 {
     public ExploreStuffActionWndData(explore_new_stuff_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.SINGLE, [msg.stuff_id], false) { }

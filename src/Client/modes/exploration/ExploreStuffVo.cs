@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Something that explorers carry until they are home.</summary>
+/// <summary>A find. The team keeps it until the level ends.</summary>
 public sealed class ExploreStuffVo
 {
-    /// <summary>The place among what they carry.</summary>
+    /// <summary>The index among the team's finds.</summary>
     public byte p_id { get; }
-    /// <summary>An item and a row of explore_stuff_proto; 0 for none.</summary>
+    /// <summary>An item that also has a row in explore_stuff_proto; 0 for none.</summary>
     public int p_stuff_id { get; private set; }
     public short p_points { get; private set; }
     public byte p_level { get; private set; }
@@ -16,7 +16,7 @@ public sealed class ExploreStuffVo
         UpdateExploreStuff(stuff);
     }
 
-    /// <summary>One that is only on offer.</summary>
+    /// <summary>A find on offer, which the team does not have yet.</summary>
     public ExploreStuffVo(int stuffId) => p_stuff_id = stuffId;
 
     explore_stuff_protoItem? Row => explore_stuff_proto.Instance.FindById(p_stuff_id);
@@ -31,7 +31,7 @@ public sealed class ExploreStuffVo
     public string GetStuffDes() => Text(Row?.beforelevel_des);
     [ForScripts] public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
-    /// <summary>It tells how rare the find is, wherever it is shown.</summary>
+    /// <summary>The tile behind the icon, whose colour shows the find's quality.</summary>
     public string GetTile() => ItemDefine.getQualityKuang(item_proto.Instance.FindById(p_stuff_id)?.starlevel ?? 0);
 
     string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";

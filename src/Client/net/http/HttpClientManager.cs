@@ -53,7 +53,7 @@ public sealed class HttpClientManager : WoxComponent
     public void SetHttpServer(string serverIp, string serverPort)
     {
         m_serverIp = serverIp;
-        Reach.Resolve(serverIp);
+        NetworkAccess.Resolve(serverIp);
         var gate = GameInterface.netHost!.Gate;
         var scheme = Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https";
         m_url = gate is null ? $"{scheme}://{serverIp}:{serverPort}/web_cmd" : $"{gate}?host={serverIp}&port={serverPort}";

@@ -16,7 +16,7 @@ public static class HttpUtils
 
     /// <summary>Posts to one of the game's services and calls back within some seconds of game time.</summary>
     public static void post(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header) =>
-        GameInterface.entry!.StartRoutine(postData(url, data, onSuccess, onError, waitTime, header));
+        GameInterface.entry!.StartCoroutine(postData(url, data, onSuccess, onError, waitTime, header));
 
     public static IEnumerator postData(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header)
     {

@@ -58,7 +58,7 @@ public sealed class CSocket(SocketFunctionType type)
             LoggerHelper.Error($"The push channel needs an IPv4 address, not \"{m_serverIp}\"");
             return;
         }
-        if (!Reach.Has(m_serverIp))
+        if (!NetworkAccess.IsAllowed(m_serverIp))
         {
             LoggerHelper.Error($"The push channel does not go to {m_serverIp}, which is none of the game's services");
             return;

@@ -151,7 +151,7 @@ public sealed partial class IAPHelper : Component
         Preferences.Save();
     }
 
-    void Again(Action action) => StartRoutine(After(action));
+    void Again(Action action) => StartCoroutine(After(action));
 
     static System.Collections.IEnumerator After(Action action)
     {

@@ -49,7 +49,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
         var isOff = id == m_chooseItemId;
         m_chooseItemId = isOff ? 0 : id;
         if (isOff) (m_grid.GetCellById(id) as AmuletChooseCell)?.UpdateChoosed();
-        Event.AMULETE_CHOOSE_CHANGE.Tell(m_chooseItemId);
+        Event.AMULETE_CHOOSE_CHANGE.Publish(m_chooseItemId);
         if (!isOff) Hide();
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class AmuletInfoWnd
         m_shownLevel = Level;
         if (m_showattrchange)
         {
-            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartRoutine(UIUtils.Blink(label, BlinkPace));
+            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartCoroutine(UIUtils.Blink(label, BlinkPace));
             DelayCall(FlashTime, WriteValues);
         }
         else WriteValues();

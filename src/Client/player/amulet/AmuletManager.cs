@@ -53,7 +53,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void recv_amulet_upgrade_success_s2c(amulet_upgrade_success_s2c msg)
     {
-        Event.AMULET_GRADE_CHANGE.Tell(msg.slot);
+        Event.AMULET_GRADE_CHANGE.Publish(msg.slot);
         SoundManager.Instance.playUIEffectSound(GrowSound);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     public void recv_amulet_reset_success_s2c(amulet_reset_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("REBUILDAMULET_SUC");
-        Event.AMULETERESET_SUC.Tell(msg.slot);
+        Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 
     // The items' records tell what has changed.

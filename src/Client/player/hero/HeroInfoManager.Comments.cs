@@ -27,20 +27,20 @@ public sealed partial class HeroInfoManager
     public void recv_hero_assess_reinit_s2c(hero_assess_reinit_s2c msg) => TakeTimes(msg.assess_times_list);
 
     public void recv_hero_assess_info_s2c(hero_assess_info_s2c msg) =>
-        Event.APPRAISE_INFOLIST.Tell(msg.content_list);
+        Event.APPRAISE_INFOLIST.Publish(msg.content_list);
 
     public void recv_hero_assess_more_info_s2c(hero_assess_more_info_s2c msg) =>
-        Event.APPRAISE_APPENDLIST.Tell(msg.content_list);
+        Event.APPRAISE_APPENDLIST.Publish(msg.content_list);
 
     public void recv_hero_assess_publish_success_s2c(hero_assess_publish_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_PUBLISHSUC_STR");
-        Event.APPRAISE_MYSELFAPPEND.Tell(msg.data);
+        Event.APPRAISE_MYSELFAPPEND.Publish(msg.data);
     }
 
     public void recv_hero_assess_like_success_s2c(hero_assess_like_success_s2c msg)
     {
-        Event.APPRAISE_UPDATELIKETAG.Tell(msg.id);
+        Event.APPRAISE_UPDATELIKETAG.Publish(msg.id);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_LIKESUC_STR");
     }
 

@@ -69,12 +69,12 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public void recv_hero_tint_s2c(hero_tint_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("SKIN_SUCCESS_STR");
-        Event.HERO_TINT.Tell(msg.heroid);
+        Event.HERO_TINT.Publish(msg.heroid);
     }
 
     public void recv_hero_tint_change_range_s2c(hero_tint_change_range_s2c msg) =>
-        Event.HERO_TINT_CHANGE.Tell(msg.heroid);
+        Event.HERO_TINT_CHANGE.Publish(msg.heroid);
 
     public void recv_hero_tint_reset_s2c(hero_tint_reset_s2c msg) =>
-        Event.HERO_RESET_SUT.Tell(msg.heroid);
+        Event.HERO_RESET_SUT.Publish(msg.heroid);
 }

@@ -42,13 +42,13 @@ public sealed class HeroListData
             record.init(ATTR_NAME, servant_hero_proto.Instance.FindById(record.getValueInt32(ATTR_PROTOID))?.namekey);
             m_assistants[hero.objectid] = record;
         }
-        Event.HERO_NUMCHANGE.Tell();
+        Event.HERO_NUMCHANGE.Publish();
     }
 
     public void deleteAssistantData(long[] heroids)
     {
         foreach (var id in heroids) Forget(id);
-        Event.HERO_NUMCHANGE.Tell();
+        Event.HERO_NUMCHANGE.Publish();
     }
 
     /// <summary>Writes what has changed, and keeps by how much for those who show it. The fight force comes first.</summary>
@@ -70,7 +70,7 @@ public sealed class HeroListData
             }
             hero.update(key, attr.value);
         }
-        Event.HERO_STATECHANEG.Tell(heroid);
+        Event.HERO_STATECHANEG.Publish(heroid);
     }
 
     void Forget(long id)

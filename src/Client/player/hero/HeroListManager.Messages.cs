@@ -8,7 +8,7 @@ public sealed partial class HeroListManager
     public void recv_hero_add_s2c(hero_add_s2c msg)
     {
         m_data.addAssistantData(msg.heros);
-        Event.HERO_ADD.Tell(msg.heros);
+        Event.HERO_ADD.Publish(msg.heros);
     }
 
     public void recv_hero_update_statu_s2c(hero_update_statu_s2c msg) => m_data.updateAssistantData(msg.heroid, msg.kvs);
@@ -21,7 +21,7 @@ public sealed partial class HeroListManager
     public void recv_hero_delete_s2c(hero_delete_s2c msg)
     {
         m_data.deleteAssistantData(msg.heroids);
-        Event.HERO_DELETE.Tell(msg.heroids);
+        Event.HERO_DELETE.Publish(msg.heroids);
     }
 
     public void recv_hero_decompose_success_s2c(hero_decompose_success_s2c msg)
@@ -34,7 +34,7 @@ public sealed partial class HeroListManager
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_LIST_ADDSUC_STR");
 
     public void recv_hero_chip_compose_success_s2c(hero_chip_compose_success_s2c msg) =>
-        Event.HEROCHIPSUC.Tell(msg.hero_protoid);
+        Event.HEROCHIPSUC.Publish(msg.hero_protoid);
 
     /// <summary>Buys places for heroes.</summary>
     public void SendAddNum() => send_hero_expand_bag_c2s();

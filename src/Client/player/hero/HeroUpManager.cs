@@ -71,7 +71,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void recv_hero_enhance_weak_success_s2c(hero_enhance_weak_success_s2c msg)
     {
         GrowthWindow?.WeakSuc(msg.hero_protoid, msg.hero_count, msg.return_rewards, msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
-        Event.WEAK_SUC.Tell();
+        Event.WEAK_SUC.Publish();
     }
 
     /// <summary>A refused speciality leads out of the choice, which has no other way; a notice brings it back.</summary>
@@ -90,7 +90,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg)
     {
         ChoiceWindow?.AddSpecialSuc();
-        Event.SPECIALUP_SUC.Tell(msg.heroid, msg.skillid);
+        Event.SPECIALUP_SUC.Publish(msg.heroid, msg.skillid);
     }
 
     /// <summary>For scripts to fill.</summary>

@@ -13,14 +13,14 @@ public sealed partial class ItemManager
     public void recv_add_item_s2c(add_item_s2c msg)
     {
         if (m_data.addItemData(msg.item_attr) is not { } item) return;
-        Event.ITEM_ADD.Tell(item);
+        Event.ITEM_ADD.Publish(item);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.GetNewItem, item.getValueInt32(ITEM_ATTR_PROTO));
-        if (IsCircuit(item)) Event.CIRCUIT_UPDATE.Tell();
+        if (IsCircuit(item)) Event.CIRCUIT_UPDATE.Publish();
     }
 
     public void recv_update_item_s2c(update_item_s2c msg)
     {
-        if (Update(msg.itemid, msg.attrs) is { } item && IsCircuit(item)) Event.CIRCUIT_UPDATE.Tell();
+        if (Update(msg.itemid, msg.attrs) is { } item && IsCircuit(item)) Event.CIRCUIT_UPDATE.Publish();
     }
 
     public void recv_update_item_list_s2c(update_item_list_s2c msg)
@@ -30,37 +30,37 @@ public sealed partial class ItemManager
 
     public void recv_delete_item_s2c(delete_item_s2c msg)
     {
-        if (Delete(msg.itemid) is { } item && IsCircuit(item)) Event.CIRCUIT_UPDATE.Tell();
+        if (Delete(msg.itemid) is { } item && IsCircuit(item)) Event.CIRCUIT_UPDATE.Publish();
     }
 
     public void recv_batch_delete_item_s2c(batch_delete_item_s2c msg)
     {
         foreach (var id in msg.itemids) Delete(id);
-        Event.CIRCUIT_UPDATE.Tell();
+        Event.CIRCUIT_UPDATE.Publish();
     }
 
     public void recv_item_ic_update_s2c(item_ic_update_s2c msg)
     {
         m_data.updateic(msg.itemid, msg.ic_data);
-        Event.BASE_CHANGEICPORT.Tell(msg.itemid, msg.ic_data);
+        Event.BASE_CHANGEICPORT.Publish(msg.itemid, msg.ic_data);
     }
 
     public void recv_item_ic_port_update_s2c(item_ic_port_update_s2c msg)
     {
         m_data.updateicport(msg.itemid, msg.ic_ports);
-        Event.BASE_CHANGEICPORT.Tell(msg.itemid, msg.ic_ports);
+        Event.BASE_CHANGEICPORT.Publish(msg.itemid, msg.ic_ports);
     }
 
     public void recv_item_extra_effects_update_s2c(item_extra_effects_update_s2c msg)
     {
         m_data.updateeffect(msg.itemid, msg.extra_effects);
-        Event.ITEM_ATTRCHANGE.Tell(msg.itemid, msg.extra_effects);
+        Event.ITEM_ATTRCHANGE.Publish(msg.itemid, msg.extra_effects);
     }
 
     public void recv_item_equip_success_s2c(item_equip_success_s2c msg)
     {
         SoundManager.Instance.playUIEffectSound("equip_on.mp3");
-        Event.ITEM_EQUIP.Tell();
+        Event.ITEM_EQUIP.Publish();
         RobotManage.EquipSuc(msg.equipslot);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class ItemManager
     {
         var robot = ToRecord(msg.exclusive_option);
         BuildManager.Instance.ExchangeSpecial(msg.index, robot);
-        Event.ROBOT_UPDATESPECIALCON.Tell(msg.index, robot);
+        Event.ROBOT_UPDATESPECIALCON.Publish(msg.index, robot);
     }
 
     public void send_use_item_c2s(int slot) => ItemPacket.send_use_item_c2s(slot, 0);
@@ -124,14 +124,14 @@ public sealed partial class ItemManager
     ItemVo? Update(long id, kvobject[] attrs)
     {
         var item = m_data.updateItemData(id, attrs);
-        if (item is not null) Event.ITEM_UPDATE.Tell(id, attrs, item.getValueInt32(ITEM_ATTR_PROTO));
+        if (item is not null) Event.ITEM_UPDATE.Publish(id, attrs, item.getValueInt32(ITEM_ATTR_PROTO));
         return item;
     }
 
     ItemVo? Delete(long id)
     {
         var item = m_data.deleteItemData(id);
-        if (item is not null) Event.ITEM_DELETE.Tell(id, item.getValueInt32(ITEM_ATTR_PROTO));
+        if (item is not null) Event.ITEM_DELETE.Publish(id, item.getValueInt32(ITEM_ATTR_PROTO));
         return item;
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     public void recv_server_day_change_s2c(server_day_change_s2c msg)
     {
         Set(msg.timestamp, msg.timezone, msg.week_year, msg.week_num);
-        Event.TIMECHANGEEVENT.Tell();
+        Event.TIMECHANGEEVENT.Publish();
     }
 
     void Set(int timestamp, int timezone, int year, int week) =>

@@ -13,25 +13,25 @@ public sealed partial class BarManager
     public void recv_bar_reinit_s2c(bar_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Event.BAR_REINIT.Tell();
+        Event.BAR_REINIT.Publish();
     }
 
     public void recv_bar_special_card_pool_update_s2c(bar_special_card_pool_update_s2c msg)
     {
         m_data.p_special_card_pool = msg.special_card_pool;
-        Event.BAR_SPECIAL_POOL_UPDATE.Tell();
+        Event.BAR_SPECIAL_POOL_UPDATE.Publish();
     }
 
     public void recv_bar_time_limt_act_update_s2c(bar_time_limt_act_update_s2c msg)
     {
         m_data.UpdateTimeLimitAct(msg);
-        Event.BAR_LIMIT_UPDATE.Tell();
+        Event.BAR_LIMIT_UPDATE.Publish();
     }
 
     public void recv_bar_enhance_tag_update_s2c(bar_enhance_tag_update_s2c msg)
     {
         m_data.p_enhance_tag = msg.enhance_tag;
-        Event.BAR_ENHANCE_TAG.Tell();
+        Event.BAR_ENHANCE_TAG.Publish();
     }
 
     public void recv_bar_draw_times_update_s2c(bar_draw_times_update_s2c msg) => m_data.p_draw_times = msg.draw_times;
@@ -39,7 +39,7 @@ public sealed partial class BarManager
     public void recv_bar_wait_update_s2c(bar_wait_update_s2c msg)
     {
         m_data.p_wait = msg.guests;
-        Event.BAR_ENHANCE_TAG.Tell();
+        Event.BAR_ENHANCE_TAG.Publish();
     }
 
     public void recv_bar_draw_success_s2c(bar_draw_success_s2c msg)
@@ -50,13 +50,13 @@ public sealed partial class BarManager
             MarlSDK.track_event(FirstDrawEvent, "");
         }
         Expect(msg);
-        Event.BAR_DRAW_SUCCESS.Tell(new BarDrawSuccessData(msg));
+        Event.BAR_DRAW_SUCCESS.Publish(new BarDrawSuccessData(msg));
     }
 
     public void recv_bar_score_act_update_s2c(bar_score_act_update_s2c msg)
     {
         m_data.UpdateScoreAct(msg);
-        Event.BAR_SCORE_UPDATE.Tell();
+        Event.BAR_SCORE_UPDATE.Publish();
     }
 
     public void recv_bar_score_mall_buy_success_s2c(bar_score_mall_buy_success_s2c msg) =>
@@ -67,6 +67,6 @@ public sealed partial class BarManager
     public void recv_bar_score_mall_update_bought_s2c(bar_score_mall_update_bought_s2c msg)
     {
         m_data.UpdateScoreMallBought(msg.data);
-        Event.BAR_UPDATEMALL.Tell();
+        Event.BAR_UPDATEMALL.Publish();
     }
 }

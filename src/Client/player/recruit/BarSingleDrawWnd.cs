@@ -127,7 +127,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-        Event.BAR_SUC_CLOSE.Tell(m_data.p_times_type);
+        Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
         // Until now they would have lain over the stars.
         TipsManager.Instance.OpenAchieveTips();
     }

@@ -59,33 +59,33 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
         // An open window would keep what has been replaced.
-        Event.RECRUIT_START.Tell();
+        Event.RECRUIT_START.Publish();
     }
 
     public void recv_pre_recruit_act_start_s2c(pre_recruit_act_start_s2c msg)
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
-        Event.RECRUIT_START.Tell();
+        Event.RECRUIT_START.Publish();
     }
 
     public void recv_pre_recruit_act_end_s2c(pre_recruit_act_end_s2c msg)
     {
         m_data.updateTab(msg.act_tag, msg.left_sec);
-        Event.RECRUIT_END.Tell();
+        Event.RECRUIT_END.Publish();
     }
 
-    public void recv_pre_recruit_rand_result_s2c(pre_recruit_rand_result_s2c msg) => Event.RECRUIT_SUCCESS.Tell(msg.type, msg.index);
+    public void recv_pre_recruit_rand_result_s2c(pre_recruit_rand_result_s2c msg) => Event.RECRUIT_SUCCESS.Publish(msg.type, msg.index);
 
     public void recv_pre_recruit_update_button_s2c(pre_recruit_update_button_s2c msg)
     {
         m_data.updateData(msg.type, msg.button);
-        Event.RECRUIT_BTNUPDATE.Tell(msg.type, msg.button);
+        Event.RECRUIT_BTNUPDATE.Publish(msg.type, msg.button);
     }
 
     public void recv_pre_recruit_update_unlock_tag_s2c(pre_recruit_update_unlock_tag_s2c msg)
     {
         m_data.updateRole(msg.type, msg.unlock_tag, msg.unlock_role);
-        Event.RECRUIT_UNLOCK.Tell();
+        Event.RECRUIT_UNLOCK.Publish();
     }
 
     public void recv_pre_recruit_buy_success_s2c(pre_recruit_buy_success_s2c msg) => TellOfPurchase();
@@ -95,6 +95,6 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     static void TellOfPurchase()
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
-        Event.RECRUIT_BUYSUCCESS.Tell();
+        Event.RECRUIT_BUYSUCCESS.Publish();
     }
 }

@@ -36,11 +36,11 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDCOMPLETE_WND) as BuildCompleteWnd)?.ChoseRefused();
     }
 
-    public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg) => EQUIPUPLEVEL_SUC.Tell(msg.robot_slot);
+    public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg) => EQUIPUPLEVEL_SUC.Publish(msg.robot_slot);
 
-    public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => EQUICPORT_SUC.Tell(msg.robot_slot);
+    public void recv_robot_inlay_ic_success_s2c(robot_inlay_ic_success_s2c msg) => EQUICPORT_SUC.Publish(msg.robot_slot);
 
-    public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Tell(msg.robot_slot);
+    public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Publish(msg.robot_slot);
 
     /// <summary>For scripts to fill.</summary>
     public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }

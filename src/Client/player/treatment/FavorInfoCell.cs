@@ -55,7 +55,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         if (m_data is not { p_islock: true } || hero != m_heroid || level < m_data.p_level) return;
         m_data.p_islock = false;
         ShowLock();
-        if (Node.ActiveInHierarchy) StartRoutine(Flash());
+        if (Node.ActiveInHierarchy) StartCoroutine(Flash());
     }
 
     IEnumerator Flash()

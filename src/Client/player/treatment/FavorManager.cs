@@ -40,7 +40,7 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
     public void recv_intimacy_update_intimacy_s2c(intimacy_update_intimacy_s2c msg)
     {
         var before = m_data.UpdateFavor(msg.heroid, msg.intimacy);
-        FAVOR_UPDAT.Tell(msg.heroid, msg.intimacy - before);
+        FAVOR_UPDAT.Publish(msg.heroid, msg.intimacy - before);
     }
 
     public void recv_intimacy_unlock_success_s2c(intimacy_unlock_success_s2c msg) { }
@@ -48,13 +48,13 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
     public void recv_intimacy_update_state_s2c(intimacy_update_state_s2c msg)
     {
         m_data.UpdateState(msg.heroid, msg.state, msg.arg, msg.value);
-        FAVOR_UPDATESTATE.Tell(msg.heroid, msg.state, msg.value);
+        FAVOR_UPDATESTATE.Publish(msg.heroid, msg.state, msg.value);
     }
 
     public void recv_intimacy_update_quest_progress_s2c(intimacy_update_quest_progress_s2c msg)
     {
         m_data.UpdatePrograss(msg.heroid, msg.value);
-        FAVOR_TASK.Tell(msg.heroid, msg.value);
+        FAVOR_TASK.Publish(msg.heroid, msg.value);
     }
 
     public void recv_intimacy_break_success_s2c(intimacy_break_success_s2c msg) { }
@@ -62,15 +62,15 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
     public void recv_intimacy_update_level_s2c(intimacy_update_level_s2c msg)
     {
         m_data.UpdateLevel(msg.heroid, msg.level, msg.state, msg.value, msg.intimacy, msg.arg);
-        FAVOR_UPDATLEVEL.Tell(msg.heroid, msg.level);
+        FAVOR_UPDATLEVEL.Publish(msg.heroid, msg.level);
     }
 
-    public void recv_intimacy_send_gift_success_s2c(intimacy_send_gift_success_s2c msg) => FAVOR_GIFT_SUC.Tell(msg.heroid);
+    public void recv_intimacy_send_gift_success_s2c(intimacy_send_gift_success_s2c msg) => FAVOR_GIFT_SUC.Publish(msg.heroid);
 
     public void recv_intimacy_update_day_gift_times_s2c(intimacy_update_day_gift_times_s2c msg)
     {
         m_data.UpdateGiftTime(msg.heroid, msg.day_gift_times);
-        FAVOR_GIFT_TIME.Tell(msg.heroid, msg.day_gift_times);
+        FAVOR_GIFT_TIME.Publish(msg.heroid, msg.day_gift_times);
     }
 }
 

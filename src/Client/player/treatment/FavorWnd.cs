@@ -188,7 +188,7 @@ public sealed partial class FavorWnd : BaseWnd
         {
             StopAllRoutines();
             m_flash.Active = false;
-            StartRoutine(FavorNumAction(favor, most));
+            StartCoroutine(FavorNumAction(favor, most));
         }
         else m_expchangebar.PlayForwad(m_bar.Value, Math.Min(favor.intimacy, most) / (float)most, times, 1, updateFavor, ChangeLabelValhandle);
     }

@@ -17,17 +17,17 @@ public sealed partial class TreatManager
     {
         const int all = 0;
         Take(msg.list, msg.free_seconds);
-        TREAT_BUILDING_CHANGE.Tell(all);
+        TREAT_BUILDING_CHANGE.Publish(all);
     }
 
     /// <summary>The room itself is told apart.</summary>
-    public void recv_cure_start_s2c(cure_start_s2c msg) => CURE_HERO_START.Tell(msg.heroid);
+    public void recv_cure_start_s2c(cure_start_s2c msg) => CURE_HERO_START.Publish(msg.heroid);
 
     public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
     {
         m_data.Add(new TreatVo(msg.data));
-        TREAT_ADD.Tell();
-        TREAT_BUILDING_CHANGE.Tell(msg.data.building_id);
+        TREAT_ADD.Publish();
+        TREAT_BUILDING_CHANGE.Publish(msg.data.building_id);
     }
 
     public void recv_cure_update_data_s2c(cure_update_data_s2c msg)
@@ -37,40 +37,40 @@ public sealed partial class TreatManager
         // Whoever leaves early has not been cured by the room.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
-        TREAT_UPDATE.Tell(room.p_buildingid, room.p_buildindex, isFinished);
-        TREAT_BUILDING_CHANGE.Tell(room.p_buildingid);
+        TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
+        TREAT_BUILDING_CHANGE.Publish(room.p_buildingid);
     }
 
     /// <summary>It names nobody: whoever is well now may have been hurt.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
-        CURE_ALLHERO_SUC.Tell();
-        CURE_HERO_FINISH.Tell(HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => !GetNeedBeTreat(hero)).ConvertAll(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)));
+        CURE_ALLHERO_SUC.Publish();
+        CURE_HERO_FINISH.Publish(HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => !GetNeedBeTreat(hero)).ConvertAll(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)));
     }
 
     public void recv_cure_speedup_success_s2c(cure_speedup_success_s2c msg)
     {
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstCureToken);
-        CURE_HERO_FINISH.Tell(msg.heroids.ToList());
+        CURE_HERO_FINISH.Publish(msg.heroids.ToList());
     }
 
-    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Tell(msg.heroid, msg.slot);
+    public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Publish(msg.heroid, msg.slot);
 
     /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
     {
-        CURE_HEROLIST_SUC.Tell(msg.heroids.ToList());
-        CURE_HERO_FINISH.Tell(msg.heroids.ToList());
+        CURE_HEROLIST_SUC.Publish(msg.heroids.ToList());
+        CURE_HERO_FINISH.Publish(msg.heroids.ToList());
     }
 
     public void recv_cure_update_free_seconds_s2c(cure_update_free_seconds_s2c msg)
     {
         m_freetime = msg.free_seconds;
-        UPDATE_FREETIME.Tell();
+        UPDATE_FREETIME.Publish();
     }
 
-    public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg) => CURE_HERO_FINISH.Tell(new List<long> { msg.heroid });
+    public void recv_cure_speedup_outer_success_s2c(cure_speedup_outer_success_s2c msg) => CURE_HERO_FINISH.Publish(new List<long> { msg.heroid });
 
     public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);
 

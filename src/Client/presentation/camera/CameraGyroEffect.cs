@@ -16,7 +16,7 @@ public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        if (Tilt.Acceleration is not { } tilt) return false;
+        if (Accelerometer.Gravity is not { } tilt) return false;
         var wanted = new Vector3((tilt.Y + Lean) * m_maxrowx, -tilt.X * m_maxrowy, 0);
         m_currentRot = Vector3.Lerp(m_currentRot, wanted, m_lowPassFilterFactor);
         cameraData.m_kCameraRot = m_origionRot + m_currentRot;

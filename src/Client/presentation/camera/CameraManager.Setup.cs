@@ -117,7 +117,7 @@ public sealed partial class CameraManager
     /// <summary>Draws as finely as the player's setting allows. The renderer has one quality for all cameras.</summary>
     public static void updateCameraPerformence(Camera camera, bool modelcamera)
     {
-        var quality = camera.World.Service<Surroundings>().Quality;
+        var quality = camera.World.Service<RenderScene>().Quality;
         var setting = GamePerformance.Instance;
         (quality.Bloom, quality.AntiAliasing, quality.BloomPasses) = (setting.IsUseBloom, setting.AntiAliasing, Math.Max(1, setting.BloomblurIterations - 1));
     }

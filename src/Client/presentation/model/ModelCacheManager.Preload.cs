@@ -20,7 +20,7 @@ public sealed partial class ModelCacheManager
         }
         var priority = modelType == ModelType.BATTLE ? PRIORITY_BATTLE : PRIORITY_NORMAL;
         foreach (var id in added) m_modelList.Add(new ModelCatch<BaseModel>(new BaseModel(id, 0, modelType, float.NaN, 0, 0), priority));
-        GameStart.Instance.StartRoutine(Preload(FinCall, processCall));
+        GameStart.Instance.StartCoroutine(Preload(FinCall, processCall));
     }
 
     /// <summary>Destroys all models that the cache knows, also those in use.</summary>

@@ -49,7 +49,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         m_LoadModelPercent = 0;
         // A request for one that does not exist is never answered, and the battle would wait for it.
         m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
-        if (m_loadList.Count > 0) GameStart.Instance.StartRoutine(LoadTemplates(held));
+        if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(held));
     }
 
     /// <summary>0 to 100.</summary>

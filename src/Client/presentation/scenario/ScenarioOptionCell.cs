@@ -25,7 +25,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
         (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
         if (!is_init) init();
         m_bg.Active = false;
-        StartRoutine(AppearAfter(times * index));
+        StartCoroutine(AppearAfter(times * index));
     }
 
     public override object GetData() => m_nextTalkId;

@@ -121,7 +121,7 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>By frames, like everything that moves here: a battle may stand still meanwhile, and a picture may take long.</summary>
     void After(float seconds, Action action)
     {
-        StartRoutine(Wait(m_turn));
+        StartCoroutine(Wait(m_turn));
 
         IEnumerator Wait(int turn)
         {

@@ -148,7 +148,7 @@ public sealed class BaseScene(int scenenId)
         m_mapDetail = p_templateGo?.Get<MapSceneSettings>();
         m_models = p_templateGo?.GetAll<SceneModel>() ?? [];
         isLoaded = true;
-        GameStart.Instance.StartRoutine(WaitForModels());
+        GameStart.Instance.StartCoroutine(WaitForModels());
     }
 
     IEnumerator WaitForModels()

@@ -4,10 +4,10 @@ namespace Client;
 public sealed partial class SceneManager
 {
     /// <summary>The light of a place, and who shows it; none for that of the map itself.</summary>
-    readonly record struct RenderSettingArg(Mood mood, object? owner);
+    readonly record struct RenderSettingArg(Atmosphere mood, object? owner);
 
     readonly List<RenderSettingArg> m_argStack = [];
-    Mood? m_curArg;
+    Atmosphere? m_curArg;
 
     /// <summary>Sets view, light and shadows as the map has them.</summary>
     public void initSceneAfterLoad(int SceneId)
@@ -36,7 +36,7 @@ public sealed partial class SceneManager
     }
 
     /// <summary>Light and air of a place that is shown for a while over the current one, or of an hour in it.</summary>
-    public void pushRender(object owner, Mood mood) => Push(new RenderSettingArg(mood, owner));
+    public void pushRender(object owner, Atmosphere mood) => Push(new RenderSettingArg(mood, owner));
 
     /// <summary>Takes back what the place has pushed, wherever it stands. The map keeps its own.</summary>
     public void popRender(object owner)
@@ -61,16 +61,16 @@ public sealed partial class SceneManager
         Apply(arg.mood);
     }
 
-    void Apply(Mood mood)
+    void Apply(Atmosphere mood)
     {
         m_curArg = mood;
-        if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<Surroundings>().Mood = mood;
+        if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<RenderScene>().Mood = mood;
         else ClearAir();
     }
 
     static void ClearAir()
     {
-        var around = World.Current.Service<Surroundings>();
+        var around = World.Current.Service<RenderScene>();
         around.Mood = around.Mood with { Fog = around.Mood.Fog with { Z = 0 } };
     }
 

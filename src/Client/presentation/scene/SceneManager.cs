@@ -61,7 +61,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
 
     /// <summary>The same for a place without a row, such as the login.</summary>
     public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
-        GameStart.Instance.StartRoutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
+        GameStart.Instance.StartCoroutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
     /// <summary>Makes a place ready and leaves it hidden.</summary>
     [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);

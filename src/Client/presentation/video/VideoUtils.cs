@@ -14,7 +14,7 @@ public sealed class VideoUtils : Component
     {
         LoggerHelper.Info("movie path:" + url);
         this.url = url;
-        StartRoutine(OnCheckMovieFin(onSuccess));
+        StartCoroutine(OnCheckMovieFin(onSuccess));
     }
 
     IEnumerator OnCheckMovieFin(Action<int>? onSuccess)

@@ -49,7 +49,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
-        if (Global.isSessionOpen) Event.MIRROR_CLOSE_REWARD.Tell();
+        if (Global.isSessionOpen) Event.MIRROR_CLOSE_REWARD.Publish();
         base.onDestroyed();
     }
 

@@ -9,8 +9,8 @@ public sealed partial class MirrorManager
     public void recv_mirror_reinit_s2c(mirror_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Event.MIRROR_FIGHT_TIMES_UPDATE.Tell();
-        Event.MIRROR_MALL_REFRESH_ALL.Tell();
+        Event.MIRROR_FIGHT_TIMES_UPDATE.Publish();
+        Event.MIRROR_MALL_REFRESH_ALL.Publish();
     }
 
     public void recv_mirror_rival_list_s2c(mirror_rival_list_s2c msg)
@@ -22,7 +22,7 @@ public sealed partial class MirrorManager
         if (!data.IsVictory) DoOnOpenMirrorRewardWnd();
     }
 
-    public void recv_mirror_rival_refresh_s2c(mirror_rival_refresh_s2c msg) => Event.MIRROR_RIVAL_REFRESH.Tell(msg.data);
+    public void recv_mirror_rival_refresh_s2c(mirror_rival_refresh_s2c msg) => Event.MIRROR_RIVAL_REFRESH.Publish(msg.data);
 
     /// <summary>The battle itself tells how it has ended.</summary>
     public void recv_mirror_fight_result_s2c(mirror_fight_result_s2c msg) { }
@@ -31,7 +31,7 @@ public sealed partial class MirrorManager
     public void recv_mirror_update_left_fight_times_s2c(mirror_update_left_fight_times_s2c msg)
     {
         m_data.UpdateFighttimes(msg.left_fight_times);
-        Event.MIRROR_FIGHT_TIMES_UPDATE.Tell();
+        Event.MIRROR_FIGHT_TIMES_UPDATE.Publish();
     }
 
     public void recv_mirror_update_refresh_times_s2c(mirror_update_refresh_times_s2c msg) => m_data.UpdateRefreshtimes(msg.refresh_times);
@@ -49,19 +49,19 @@ public sealed partial class MirrorManager
     public void recv_mirror_mall_clear_bought_s2c(mirror_mall_clear_bought_s2c msg)
     {
         m_data.ClearBought();
-        Event.MIRROR_MALL_REFRESH_ALL.Tell();
+        Event.MIRROR_MALL_REFRESH_ALL.Publish();
     }
 
     public void recv_mirror_mall_add_bought_s2c(mirror_mall_add_bought_s2c msg)
     {
         m_data.AddBought(msg.data);
-        Event.MIRROR_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
+        Event.MIRROR_MALL_BOUGHE_UPDATE.Publish(msg.data.id);
     }
 
     public void recv_mirror_mall_update_bought_s2c(mirror_mall_update_bought_s2c msg)
     {
         m_data.UpdateBought(msg.data);
-        Event.MIRROR_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
+        Event.MIRROR_MALL_BOUGHE_UPDATE.Publish(msg.data.id);
     }
 
     public void recv_mirror_mall_buy_success_s2c(mirror_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);

@@ -32,7 +32,7 @@ public sealed class ChatData
         m_alldata.Add(vo);
         onAdded?.Invoke(vo);
         vo.p_isnew = onChatTest?.Invoke(vo) != true && !(isinit && vo.type == ChatChannelType.PRIVATE && !TestPrevateIsNew(vo.PartnerId));
-        if (vo.p_isnew) Event.CHAT_NEW.Tell(vo);
+        if (vo.p_isnew) Event.CHAT_NEW.Publish(vo);
     }
 
     /// <summary>Outside a group, the team's channel holds its news alone.</summary>
@@ -85,7 +85,7 @@ public sealed class ChatData
     {
         if (getPrivateData(roleid).FindLast(static line => line.p_isnew) is not { } latest) return;
         foreach (var line in getPrivateData(roleid)) line.p_isnew = false;
-        Event.CHAT_OLD.Tell(latest);
+        Event.CHAT_OLD.Publish(latest);
     }
 
     public void clearDataByChanel(ChatChannelType type)

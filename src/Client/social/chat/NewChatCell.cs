@@ -58,7 +58,7 @@ public sealed partial class NewChatCell : QorBaseCell
         updateInfo(m_data);
         if (m_data is not { p_isnew: true, type: not ChatChannelType.PRIVATE }) return;
         m_data.p_isnew = false;
-        Event.CHAT_OLD.Tell(m_data);
+        Event.CHAT_OLD.Publish(m_data);
     }
 
     /// <summary>Lays the line out anew, since its words have changed.</summary>

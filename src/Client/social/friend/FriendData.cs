@@ -26,7 +26,7 @@ public sealed class FriendData
             foreach (var friend in m_list.FindAll(friend => friend.p_roleid == record.objectid))
             {
                 friend.UpdateAttr(record.attrs);
-                Event.FRIEND_UPDATE.Tell(friend.p_roleid);
+                Event.FRIEND_UPDATE.Publish(friend.p_roleid);
             }
     }
 

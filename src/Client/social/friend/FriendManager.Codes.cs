@@ -23,20 +23,20 @@ public sealed partial class FriendManager
     public void recv_friend_invite_reinit_s2c(friend_invite_reinit_s2c msg)
     {
         m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
-        Event.FRIEND_INIITATION_UDAPTE.Tell();
-        Event.FRIEND_INIITATION_UDAPTETAG.Tell();
+        Event.FRIEND_INIITATION_UDAPTE.Publish();
+        Event.FRIEND_INIITATION_UDAPTETAG.Publish();
     }
 
     public void recv_friend_invite_update_invited_count_s2c(friend_invite_update_invited_count_s2c msg)
     {
         m_codedata.p_invited_count = msg.invited_count;
-        Event.FRIEND_INIITATION_UDAPTE.Tell();
+        Event.FRIEND_INIITATION_UDAPTE.Publish();
     }
 
     public void recv_friend_invite_add_recved_invited_s2c(friend_invite_add_recved_invited_s2c msg)
     {
         m_codedata.addInvited(msg.invited_id);
-        Event.FRIEND_INIITATION_UDAPTE.Tell();
+        Event.FRIEND_INIITATION_UDAPTE.Publish();
     }
 
     public void recv_friend_invite_recv_success_s2c(friend_invite_recv_success_s2c msg) => ShowRewards(msg.rewards);
@@ -46,7 +46,7 @@ public sealed partial class FriendManager
     public void recv_friend_invite_update_code_submit_tag_s2c(friend_invite_update_code_submit_tag_s2c msg)
     {
         m_codedata.updateTag(msg.code_submit_tag);
-        Event.FRIEND_INIITATION_UDAPTETAG.Tell();
+        Event.FRIEND_INIITATION_UDAPTETAG.Publish();
     }
 
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);

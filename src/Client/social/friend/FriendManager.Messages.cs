@@ -28,7 +28,7 @@ public sealed partial class FriendManager
         const long nobody = 0;
         m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
         PopWindowManager.Instance.getWndByname(WndNameDefine.FRIEND_WND)?.Refresh();
-        Event.FRIEND_UPDATE.Tell(nobody);
+        Event.FRIEND_UPDATE.Publish(nobody);
     }
 
     public void recv_update_friend_s2c(update_friend_s2c msg) => m_data.UpdateValue(msg.f_attrs);
@@ -45,7 +45,7 @@ public sealed partial class FriendManager
             m_waitStranger = false;
             ShowTalk(roleid);
         }
-        Event.FRIEND_ADD.Tell(roleid, type);
+        Event.FRIEND_ADD.Publish(roleid, type);
     }
 
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
@@ -55,7 +55,7 @@ public sealed partial class FriendManager
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_parting);
         if (msg.roleid == m_parting) m_parting = 0;
-        Event.FRIEND_DELETE.Tell(msg.roleid, msg.type);
+        Event.FRIEND_DELETE.Publish(msg.roleid, msg.type);
     }
 
     /// <summary>It only confirms; the entry goes with the message above.</summary>
@@ -69,11 +69,11 @@ public sealed partial class FriendManager
 
     public void recv_friend_send_request_success_s2c(friend_send_request_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_REQUEST_SUC"));
 
-    public void recv_friend_be_apply_s2c(friend_be_apply_s2c msg) => Event.FRIENFRECEIVE_ADD.Tell(m_data.AddApplyList(msg.relation));
+    public void recv_friend_be_apply_s2c(friend_be_apply_s2c msg) => Event.FRIENFRECEIVE_ADD.Publish(m_data.AddApplyList(msg.relation));
 
     public void recv_friend_agree_success_s2c(friend_agree_success_s2c msg) => m_data.DeleteApply(msg.roleid);
 
-    public void recv_friend_delete_be_apply_s2c(friend_delete_be_apply_s2c msg) => Event.FRIENFRECEIVE_DELATE.Tell(m_data.removeApplyRole(msg.roleid));
+    public void recv_friend_delete_be_apply_s2c(friend_delete_be_apply_s2c msg) => Event.FRIENFRECEIVE_DELATE.Publish(m_data.removeApplyRole(msg.roleid));
 
     /// <summary>Whoever was answered goes one by one.</summary>
     public void recv_friend_agree_all_success_s2c(friend_agree_all_success_s2c msg) { }
@@ -83,25 +83,25 @@ public sealed partial class FriendManager
     public void recv_friend_recommend_s2c(friend_recommend_s2c msg)
     {
         m_data.InitRequest(msg.list);
-        Event.FRIENDREQUEST.Tell();
+        Event.FRIENDREQUEST.Publish();
     }
 
     public void recv_friend_add_apply_s2c(friend_add_apply_s2c msg)
     {
         m_data.AddApplied(msg.roleid);
-        Event.FRIENFAPPLIED_ADD.Tell(msg.roleid);
+        Event.FRIENFAPPLIED_ADD.Publish(msg.roleid);
     }
 
     public void recv_friend_delete_apply_s2c(friend_delete_apply_s2c msg)
     {
         m_data.DeleteApplied(msg.roleid);
-        Event.FRIENFAPPLIED_DELETE.Tell(msg.roleid);
+        Event.FRIENFAPPLIED_DELETE.Publish(msg.roleid);
     }
 
     public void recv_friend_search_player_result_s2c(friend_search_player_result_s2c msg)
     {
         if (msg.list.Length == 0) FlyWordManager.Instance.showSystemTips(Text("FRIEND_NONESEARCH_STR"));
-        else Event.FRIEND_SEARCH.Tell(msg.list);
+        else Event.FRIEND_SEARCH.Publish(msg.list);
     }
 
     /// <param name="isOwn">The player has done it himself, which ends a lesson.</param>

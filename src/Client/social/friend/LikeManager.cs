@@ -22,7 +22,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));
-        Event.LIKESUC.Tell(msg.roleid);
+        Event.LIKESUC.Publish(msg.roleid);
     }
 
     public void recv_like_add_liked_role_s2c(like_add_liked_role_s2c msg) => m_likeList.Add(msg.roleid);
@@ -37,6 +37,6 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     void SetCount(int count)
     {
         likeCount = count;
-        Event.LIKEUPDATE.Tell(count);
+        Event.LIKEUPDATE.Publish(count);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Event.GROUP_CHALLENGE_REINIT.Tell();
+        Event.GROUP_CHALLENGE_REINIT.Publish();
         UpdateHub();
         if (!BattleManager.Instance.IsInbattleScene && groupWindows.Any(PopWindowManager.Instance.isOpen))
         {
@@ -35,7 +35,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_update_stage_s2c(group_challenge_update_stage_s2c msg)
     {
         m_data.UpdateStage(msg);
-        Event.GROUP_STAGE_UPDATE.Tell();
+        Event.GROUP_STAGE_UPDATE.Publish();
         if (msg.stage == (byte)Stage.LOADING && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND)) SmallTipsManager.Instance.DoOpenStartGroupTip();
     }
 
@@ -44,32 +44,32 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_add_member_s2c(group_challenge_add_member_s2c msg)
     {
         m_data.p_prepare_data.AddMember(msg.member);
-        Event.GROUP_ADD_MEMBER.Tell(msg.member.role.roleid);
+        Event.GROUP_ADD_MEMBER.Publish(msg.member.role.roleid);
         if (GetIsLeaderInGroupTeam()) Toast("GROUP_ADDMEMBER_LEADER_TIP_STR", msg.member.role.rolename);
     }
 
     public void recv_group_challenge_update_member_heros_s2c(group_challenge_update_member_heros_s2c msg)
     {
         m_data.p_prepare_data.UpdateMemberHeros(msg.roleid, msg.heros);
-        Event.GROUP_UPDATE_MEMBER.Tell(msg.roleid);
+        Event.GROUP_UPDATE_MEMBER.Publish(msg.roleid);
     }
 
     public void recv_group_challenge_update_ready_tag_s2c(group_challenge_update_ready_tag_s2c msg)
     {
         m_data.p_prepare_data.UpdatReadyTag(msg.roleid, msg.ready_tag);
-        Event.GROUP_UPDATE_READYTAG.Tell(msg.roleid);
+        Event.GROUP_UPDATE_READYTAG.Publish(msg.roleid);
     }
 
     public void recv_group_challenge_delete_member_s2c(group_challenge_delete_member_s2c msg)
     {
         m_data.p_prepare_data.DeleteMember(msg.roleid);
-        Event.GROUP_DELETE_MEMBER.Tell(msg.roleid);
+        Event.GROUP_DELETE_MEMBER.Publish(msg.roleid);
     }
 
     public void recv_group_challenge_update_prepare_self_cd_s2c(group_challenge_update_prepare_self_cd_s2c msg)
     {
         m_data.p_prepare_data.UpdatePrepareSelfCd(msg.is_in_prepare_cd, msg.prepare_self_cd);
-        Event.GROUP_UPDATE_SELF_CD.Tell();
+        Event.GROUP_UPDATE_SELF_CD.Publish();
     }
 
     /// <summary>What these ask for is told to all members.</summary>
@@ -105,38 +105,38 @@ public sealed partial class GroupChallengeManager
 
     // Invitations
 
-    public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Event.GROUP_CHALLENGE_APPLY.Tell(msg.range);
+    public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Event.GROUP_CHALLENGE_APPLY.Publish(msg.range);
     public void recv_group_challenge_invite_success_s2c(group_challenge_invite_success_s2c msg) => Toast("GROUP_APPLYSUC_STR");
     public void recv_group_challenge_someone_refuse_invite_s2c(group_challenge_someone_refuse_invite_s2c msg) => Toast("GROUP_REFUSE_TIP_STR", msg.name);
-    public void recv_group_challenge_agree_invite_s2c(group_challenge_agree_invite_s2c msg) => Event.GROUP_INVITED_AGREE.Tell(msg.roleid);
-    public void recv_group_challenge_refuse_invite_s2c(group_challenge_refuse_invite_s2c msg) => Event.GROUP_INVITED_CLOSE.Tell(msg.roleid);
+    public void recv_group_challenge_agree_invite_s2c(group_challenge_agree_invite_s2c msg) => Event.GROUP_INVITED_AGREE.Publish(msg.roleid);
+    public void recv_group_challenge_refuse_invite_s2c(group_challenge_refuse_invite_s2c msg) => Event.GROUP_INVITED_CLOSE.Publish(msg.roleid);
 
     public void recv_group_challenge_refuse_all_invite_s2c(group_challenge_refuse_all_invite_s2c msg)
     {
         m_data.DeleteAllInvited();
         Toast("GROUP_REFUSEINVATE_STR");
-        Event.GROUP_INVITED_CLOSEALL.Tell();
-        Event.GROUP_INVITED_DELETE_ALL.Tell();
+        Event.GROUP_INVITED_CLOSEALL.Publish();
+        Event.GROUP_INVITED_DELETE_ALL.Publish();
         UpdateHub();
     }
 
     public void recv_group_challenge_add_invite_s2c(group_challenge_add_invite_s2c msg)
     {
         m_data.AddInvite(msg.data);
-        Event.GROUP_INVITED_ADD.Tell(msg.data.role.roleid);
+        Event.GROUP_INVITED_ADD.Publish(msg.data.role.roleid);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_invite_s2c(group_challenge_update_invite_s2c msg)
     {
         m_data.UpdateInvite(msg.data);
-        Event.GROUP_INVITED_UPDATE.Tell(msg.data.role.roleid);
+        Event.GROUP_INVITED_UPDATE.Publish(msg.data.role.roleid);
     }
 
     public void recv_group_challenge_delete_invite_s2c(group_challenge_delete_invite_s2c msg)
     {
         m_data.DeleteInvite(msg.roleid);
-        Event.GROUP_INVITED_DELETE.Tell(msg.roleid);
+        Event.GROUP_INVITED_DELETE.Publish(msg.roleid);
         UpdateHub();
     }
 
@@ -162,28 +162,28 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
     {
         m_data.addRecord(msg.record);
-        Event.GROUP_RECORD_ADD.Tell(msg.record);
+        Event.GROUP_RECORD_ADD.Publish(msg.record);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_record_s2c(group_challenge_update_record_s2c msg)
     {
         m_data.UpdateRecord(msg.record);
-        Event.GROUP_RECORD_UPDATE.Tell(msg.record);
+        Event.GROUP_RECORD_UPDATE.Publish(msg.record);
         UpdateHub();
     }
 
     public void recv_group_challenge_delete_record_s2c(group_challenge_delete_record_s2c msg)
     {
         m_data.deleteRecord(msg.groupid);
-        Event.GROUP_RECORD_DELETE.Tell(msg.groupid);
+        Event.GROUP_RECORD_DELETE.Publish(msg.groupid);
         UpdateHub();
     }
 
     public void recv_group_challenge_update_record_reward_s2c(group_challenge_update_record_reward_s2c msg)
     {
         m_data.UpdateLogData(msg.groupid, msg.group_point, msg.goodwill);
-        Event.GROUP_LOGRECORDCHANEG.Tell(msg.groupid);
+        Event.GROUP_LOGRECORDCHANEG.Publish(msg.groupid);
         UpdateHub();
     }
 
@@ -198,13 +198,13 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_mall_clear_bought_s2c(group_challenge_mall_clear_bought_s2c msg)
     {
         m_data.ClearMall();
-        Event.GROUP_MALL_UPDATE.Tell();
+        Event.GROUP_MALL_UPDATE.Publish();
     }
 
     void UpdateMall(gc_mall_bought bought)
     {
         m_data.UpdateMall(bought);
-        Event.GROUP_MALL_UPDATE.Tell();
+        Event.GROUP_MALL_UPDATE.Publish();
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();

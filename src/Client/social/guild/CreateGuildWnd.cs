@@ -37,7 +37,7 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
 
     protected override void initWnd()
     {
-        Begin(new GuildEmblem(1, 1, 1, 1), GuildSill.Open, (int)GameLanguageManager.Instance.Lan);
+        Begin(new GuildEmblem(1, 1, 1, 1), GuildJoinRules.Open, (int)GameLanguageManager.Instance.Lan);
         ShowPrice(priceLb, ResourceTypeDefine.GOLD, Price);
         base.initWnd();
     }

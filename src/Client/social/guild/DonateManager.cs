@@ -31,10 +31,10 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_reinit_s2c(guild_donate_reinit_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_update_today_tag_s2c(guild_donate_update_today_tag_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
-    public void recv_guild_donate_list_s2c(guild_donate_list_s2c msg) => DONATELIST.Tell(msg.list);
-    public void recv_guild_donate_add_data_s2c(guild_donate_add_data_s2c msg) => ADDDONATE.Tell(msg.data);
-    public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Tell(msg.data);
-    public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Tell(msg.send_list, msg.recv_list);
+    public void recv_guild_donate_list_s2c(guild_donate_list_s2c msg) => DONATELIST.Publish(msg.list);
+    public void recv_guild_donate_add_data_s2c(guild_donate_add_data_s2c msg) => ADDDONATE.Publish(msg.data);
+    public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Publish(msg.data);
+    public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Publish(msg.send_list, msg.recv_list);
 
     /// <summary>The board behind the window shows the new wish.</summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)

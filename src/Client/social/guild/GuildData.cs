@@ -47,7 +47,7 @@ public sealed class GuildData
     public void update(kvobject[] list)
     {
         foreach (var change in list) Take((int)change.key, change.value);
-        Event.GUILD_UPDATE.Tell(list);
+        Event.GUILD_UPDATE.Publish(list);
     }
 
     public object? getValue(int key) => key switch

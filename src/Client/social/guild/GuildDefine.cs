@@ -29,7 +29,7 @@ public enum GuildLimit
 public enum GuildApplyOpenType { GUILD_APPLY = 0, GUILD_REQUEST = 1, GUILD_LIST = 2 }
 
 /// <summary>Who may join a guild.</summary>
-public static class GuildSill
+public static class GuildJoinRules
 {
     public const int Open = 1, ByApplication = 2, Closed = 3;
 }

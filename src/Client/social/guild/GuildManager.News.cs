@@ -29,50 +29,50 @@ public sealed partial class GuildManager
     public void recv_guild_create_success_s2c(guild_create_success_s2c msg)
     {
         Say("GUILD_CREATESUC_STR");
-        GUILD_OWNER.Tell();
+        GUILD_OWNER.Publish();
     }
 
-    public void recv_guild_check_name_s2c(guild_check_name_s2c msg) => GUILD_CHANGENAME.Tell(msg.errno);
-    public void recv_guild_check_code_s2c(guild_check_code_s2c msg) => GUILD_CHANGECODE.Tell(msg.errno);
+    public void recv_guild_check_name_s2c(guild_check_name_s2c msg) => GUILD_CHANGENAME.Publish(msg.errno);
+    public void recv_guild_check_code_s2c(guild_check_code_s2c msg) => GUILD_CHANGECODE.Publish(msg.errno);
 
     public void recv_guild_modify_name_success_s2c(guild_modify_name_success_s2c msg)
     {
         Say("GUILD_CHANGENAMESUC_STR");
-        GUILD_CHANGENAMESUC.Tell(msg.name);
+        GUILD_CHANGENAMESUC.Publish(msg.name);
     }
 
     public void recv_guild_modify_code_success_s2c(guild_modify_code_success_s2c msg)
     {
         Say("GUILD_CHANGECODESUC_STR");
-        GUILD_CHANGECODESUC.Tell(msg.code);
+        GUILD_CHANGECODESUC.Publish(msg.code);
     }
 
     public void recv_guild_modify_option_success_s2c(guild_modify_option_success_s2c msg)
     {
         Say("GUILD_CHANGEINFOSUC_STR");
-        GUILD_CHANGEINFO.Tell();
+        GUILD_CHANGEINFO.Publish();
     }
 
     public void recv_guild_modify_notice_s2c(guild_modify_notice_s2c msg)
     {
         Say("GUILD_CHANGENOTICESUC_STR");
-        GUILD_CHANGENOTICE.Tell(msg.notice);
+        GUILD_CHANGENOTICE.Publish(msg.notice);
     }
 
-    public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => GUILD_UNLOCKSYMBOL.Tell(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
+    public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => GUILD_UNLOCKSYMBOL.Publish(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
 
     // Other guilds, and the way into one
 
-    public void recv_guild_list_s2c(guild_list_s2c msg) => GUILD_APPLYLIST.Tell(msg.list);
-    public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => GUILD_APPLYLISTADD.Tell(msg.list);
-    public void recv_guild_search_list_s2c(guild_search_list_s2c msg) => GUILD_SEARCHAPPLYLIST.Tell(msg.list);
-    public void recv_guild_update_gbase_info_s2c(guild_update_gbase_info_s2c msg) => GUILD_UPDATEAPPLY.Tell(msg.data);
-    public void recv_guild_applied_list_s2c(guild_applied_list_s2c msg) => GUILD_APPLYHISTORYLIST.Tell(msg.list);
+    public void recv_guild_list_s2c(guild_list_s2c msg) => GUILD_APPLYLIST.Publish(msg.list);
+    public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => GUILD_APPLYLISTADD.Publish(msg.list);
+    public void recv_guild_search_list_s2c(guild_search_list_s2c msg) => GUILD_SEARCHAPPLYLIST.Publish(msg.list);
+    public void recv_guild_update_gbase_info_s2c(guild_update_gbase_info_s2c msg) => GUILD_UPDATEAPPLY.Publish(msg.data);
+    public void recv_guild_applied_list_s2c(guild_applied_list_s2c msg) => GUILD_APPLYHISTORYLIST.Publish(msg.list);
 
     public void recv_guild_join_success_s2c(guild_join_success_s2c msg)
     {
         Say("GUILD_JOINISUC_STR");
-        GUILD_JOINSUC.Tell(msg.guildid);
+        GUILD_JOINSUC.Publish(msg.guildid);
         MarlSDK.track_event("af_community_entry", "");
     }
 
@@ -82,30 +82,30 @@ public sealed partial class GuildManager
     public void recv_guild_add_applied_s2c(guild_add_applied_s2c msg)
     {
         m_data.AddApplyList(msg.guildid);
-        GUILD_ADDAPPLY.Tell(msg.guildid);
+        GUILD_ADDAPPLY.Publish(msg.guildid);
     }
 
     public void recv_guild_delete_applied_s2c(guild_delete_applied_s2c msg)
     {
         m_data.DeleteList(msg.guildid);
-        GUILD_DELETEAPPLY.Tell(msg.guildid);
+        GUILD_DELETEAPPLY.Publish(msg.guildid);
     }
 
     public void recv_guild_clear_applied_s2c(guild_clear_applied_s2c msg)
     {
         long[] waiting = [.. m_data.GetApplyList()];
         m_data.GetApplyList().Clear();
-        foreach (var guild in waiting) GUILD_DELETEAPPLY.Tell(guild);
+        foreach (var guild in waiting) GUILD_DELETEAPPLY.Publish(guild);
     }
 
     // Members, and those who would be
 
-    public void recv_guild_members_s2c(guild_members_s2c msg) => GUILD_MEMBERLIST.Tell(msg.be_applied_count, msg.list);
-    public void recv_guild_update_member_s2c(guild_update_member_s2c msg) => GUILD_MEMBERUPDATE.Tell(msg.data);
-    public void recv_guild_delete_memeber_s2c(guild_delete_memeber_s2c msg) => GUILD_MEMBERDELETE.Tell(msg.roleid);
-    public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => GUILD_MEMBERADD.Tell(msg.data);
-    public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => GUILD_PEOPLEAPPLYLIST.Tell(msg.list);
-    public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => GUILD_PEOPLEAPPLYDELETE.Tell(msg.roleid);
+    public void recv_guild_members_s2c(guild_members_s2c msg) => GUILD_MEMBERLIST.Publish(msg.be_applied_count, msg.list);
+    public void recv_guild_update_member_s2c(guild_update_member_s2c msg) => GUILD_MEMBERUPDATE.Publish(msg.data);
+    public void recv_guild_delete_memeber_s2c(guild_delete_memeber_s2c msg) => GUILD_MEMBERDELETE.Publish(msg.roleid);
+    public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => GUILD_MEMBERADD.Publish(msg.data);
+    public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => GUILD_PEOPLEAPPLYLIST.Publish(msg.list);
+    public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => GUILD_PEOPLEAPPLYDELETE.Publish(msg.roleid);
     /// <summary>The application that goes tells it, as with a refusal.</summary>
     public void recv_guild_agree_apply_s2c(guild_agree_apply_s2c msg) { }
     public void recv_guild_refuse_apply_s2c(guild_refuse_apply_s2c msg) { }
@@ -113,32 +113,32 @@ public sealed partial class GuildManager
     public void recv_guild_update_be_applied_count_s2c(guild_update_be_applied_count_s2c msg)
     {
         m_data.p_applyCount = msg.be_applied_count;
-        GUILD_APPLYUNM.Tell(msg.be_applied_count);
+        GUILD_APPLYUNM.Publish(msg.be_applied_count);
     }
 
-    public void recv_guild_promotion_success_s2c(guild_promotion_success_s2c msg) => GUILD_LEVELUP.Tell(msg.target_roleid);
-    public void recv_guild_demotion_success_s2c(guild_demotion_success_s2c msg) => GUILD_LEVELDOWN.Tell(msg.target_roleid);
-    public void recv_guild_kick_member_success_s2c(guild_kick_member_success_s2c msg) => GUILD_EXPEL.Tell(msg.roleid);
-    public void recv_guild_transfer_leader_success_s2c(guild_transfer_leader_success_s2c msg) => GUILD_TRANSFERLEADER.Tell();
+    public void recv_guild_promotion_success_s2c(guild_promotion_success_s2c msg) => GUILD_LEVELUP.Publish(msg.target_roleid);
+    public void recv_guild_demotion_success_s2c(guild_demotion_success_s2c msg) => GUILD_LEVELDOWN.Publish(msg.target_roleid);
+    public void recv_guild_kick_member_success_s2c(guild_kick_member_success_s2c msg) => GUILD_EXPEL.Publish(msg.roleid);
+    public void recv_guild_transfer_leader_success_s2c(guild_transfer_leader_success_s2c msg) => GUILD_TRANSFERLEADER.Publish();
 
     public void recv_guild_quit_success_s2c(guild_quit_success_s2c msg)
     {
         ChatManager.Instance.clearDataByChanel(ChatChannelType.GUILD);
-        GUILD_LEAVE.Tell();
+        GUILD_LEAVE.Publish();
     }
 
-    public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => GUILD_BERAK.Tell();
+    public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => GUILD_BERAK.Publish();
 
     // What members do for each other
 
-    public void recv_guild_achieves_s2c(guild_achieves_s2c msg) => GUILD_ACHIEVE.Tell(msg.list);
-    public void recv_guild_logs_s2c(guild_logs_s2c msg) => GUILD_LOGS.Tell(msg.list);
-    public void recv_guild_help_list_s2c(guild_help_list_s2c msg) => GUILD_HELPLIST.Tell(msg.score_today, msg.add_score, msg.list);
+    public void recv_guild_achieves_s2c(guild_achieves_s2c msg) => GUILD_ACHIEVE.Publish(msg.list);
+    public void recv_guild_logs_s2c(guild_logs_s2c msg) => GUILD_LOGS.Publish(msg.list);
+    public void recv_guild_help_list_s2c(guild_help_list_s2c msg) => GUILD_HELPLIST.Publish(msg.score_today, msg.add_score, msg.list);
 
     public void recv_guild_help_all_s2c(guild_help_all_s2c msg)
     {
         Say("GUILD_HELPALL_SCU_STR");
-        GUILD_HELPSUC.Tell(msg.add_score);
+        GUILD_HELPSUC.Publish(msg.add_score);
     }
 
     // The shop
@@ -149,19 +149,19 @@ public sealed partial class GuildManager
     public void recv_guild_mall_clear_bought_s2c(guild_mall_clear_bought_s2c msg)
     {
         m_mallData.ClearBought();
-        GUILD_MALL_REFRESH_ALL.Tell();
+        GUILD_MALL_REFRESH_ALL.Publish();
     }
 
     public void recv_guild_mall_add_bought_s2c(guild_mall_add_bought_s2c msg)
     {
         m_mallData.AddBought(msg.data);
-        GUILD_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
+        GUILD_MALL_BOUGHE_UPDATE.Publish(msg.data.id);
     }
 
     public void recv_guild_mall_update_bought_s2c(guild_mall_update_bought_s2c msg)
     {
         m_mallData.UpdateBought(msg.data);
-        GUILD_MALL_BOUGHE_UPDATE.Tell(msg.data.id);
+        GUILD_MALL_BOUGHE_UPDATE.Publish(msg.data.id);
     }
 
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);

@@ -70,7 +70,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     {
         if (m_hadnewhelpnotice == hadnewmail) return;
         m_hadnewhelpnotice = hadnewmail;
-        Event.GUILD_HELP_NOTICE.Tell();
+        Event.GUILD_HELP_NOTICE.Publish();
     }
 
     public void send_guild_create_c2s(string guildname, string code, int sill, int language, long symbol) =>

@@ -30,7 +30,7 @@ public abstract partial class GuildRowCell : NewQorBaseCell
         if (Guild is null) return;
         Guild.Emblem.Paint(IconNode);
         (codeLb.Text, nameLb.Text, SillLb.Text) = (Guild.p_guildcode, Guild.p_guildname, GuildManager.Instance.getGuildApplyStr(Guild.p_sillid));
-        SillLb.Color = Guild.p_sillid switch { GuildSill.Open => ColorDefine.GREEN, GuildSill.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
+        SillLb.Color = Guild.p_sillid switch { GuildJoinRules.Open => ColorDefine.GREEN, GuildJoinRules.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
         var row = Guild.LevelRow;
         var percent = row is { exp: > 0 } ? (int)((float)Guild.p_guild_exp / row.exp * 100) : 0;
         LevelLb.Text = $"{Text("COMMON_LEVEL_DIAN_NUM_LB", Guild.p_guild_level)} ({Text("COMMON_PERCENT_STR", percent)})";

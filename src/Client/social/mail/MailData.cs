@@ -38,7 +38,7 @@ public sealed class MailData
     {
         if (!m_MailList.TryGetValue(mailId, out var mail)) return;
         mail.p_has_read = (int)MailDefine.MailIsHadRead.HADREAD;
-        Event.MAIL_READ.Tell(mailId);
+        Event.MAIL_READ.Publish(mailId);
     }
 
     public bool getHaveNewMailbyType(MailType type) => m_MailList.Values.Any(mail => mail.p_type == (int)type && !mail.IsRead);

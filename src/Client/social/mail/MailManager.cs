@@ -58,7 +58,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     {
         if (m_hadnewmail == hadnewmail) return;
         m_hadnewmail = hadnewmail;
-        Event.MAIL_NOTICE_CHANGE.Tell();
+        Event.MAIL_NOTICE_CHANGE.Publish();
     }
 
     /// <summary>The tab with the news.</summary>
@@ -91,20 +91,20 @@ public sealed partial class MailManager : BaseManager<MailManager>
     {
         var mail = m_data.addMailData(msg.mail_info);
         SetNoticeHadNew(true);
-        Event.MAIL_ARRIVE.Tell(mail);
+        Event.MAIL_ARRIVE.Publish(mail);
     }
 
     public void recv_mail_send_success_s2c(mail_send_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("MAIL_SEND_SUCCESS"));
-        Event.MAIL_SENDSUC.Tell();
+        Event.MAIL_SENDSUC.Publish();
     }
 
     /// <summary>The letter stays until the servers take it away.</summary>
     public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
     {
         ItemManager.Instance.OpenRewards(msg.add_itmes, (int)RewardGetDefine.RewardGetType.FROM_EMAIL);
-        Event.MAIL_RECIVE.Tell(msg.mailid);
+        Event.MAIL_RECIVE.Publish(msg.mailid);
     }
 
     public void recv_mail_obtain_all_success_s2c(mail_obtain_all_success_s2c msg) =>
@@ -113,14 +113,14 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public void recv_mail_delete_s2c(mail_delete_s2c msg)
     {
         m_data.deleteMailData(msg.mailid);
-        Event.MAIL_DELETE.Tell(msg.mailid);
+        Event.MAIL_DELETE.Publish(msg.mailid);
         SetNoticeHadNew(false);
     }
 
     public void recv_mail_delete_all_s2c(mail_delete_all_s2c msg)
     {
         foreach (var mailId in msg.mailids) m_data.deleteMailData(mailId);
-        Event.MAIL_DELETEALL.Tell();
+        Event.MAIL_DELETEALL.Publish();
         SetNoticeHadNew(false);
     }
 }

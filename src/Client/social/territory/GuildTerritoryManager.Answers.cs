@@ -49,8 +49,8 @@ public sealed partial class GuildTerritoryManager
     /// <summary>The plot has been told before.</summary>
     public void recv_guild_territory_abort_guard_success_s2c(guild_territory_abort_guard_success_s2c msg) { }
 
-    public void recv_guild_territory_reform_success_s2c(guild_territory_reform_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC.Tell();
-    public void recv_guild_territory_remove_success_s2c(guild_territory_remove_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC.Tell();
+    public void recv_guild_territory_reform_success_s2c(guild_territory_reform_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC.Publish();
+    public void recv_guild_territory_remove_success_s2c(guild_territory_remove_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC.Publish();
 
     public void recv_guild_territory_drive_success_s2c(guild_territory_drive_success_s2c msg)
     {
@@ -69,7 +69,7 @@ public sealed partial class GuildTerritoryManager
     // The plunder war
 
     public void recv_guild_territory_free_war_info_s2c(guild_territory_free_war_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, [msg]);
-    public void recv_guild_territory_free_war_update_info_s2c(guild_territory_free_war_update_info_s2c msg) => Event.GUILD_TERRITORY_UPDATE_FREEWAR.Tell(msg);
+    public void recv_guild_territory_free_war_update_info_s2c(guild_territory_free_war_update_info_s2c msg) => Event.GUILD_TERRITORY_UPDATE_FREEWAR.Publish(msg);
     public void recv_guild_territory_set_free_war_success_s2c(guild_territory_set_free_war_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND);

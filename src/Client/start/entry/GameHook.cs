@@ -15,7 +15,7 @@ public static partial class GameHook
         mCb = action;
         // A manager that the entry script already asked for stays listed, so that the clean-up reaches it.
         Global.m_managerList ??= [];
-        GameStart.Instance.StartRoutine(CreateManagers());
+        GameStart.Instance.StartCoroutine(CreateManagers());
     }
 
     static IEnumerator CreateManagers()

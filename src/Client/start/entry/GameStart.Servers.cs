@@ -18,7 +18,7 @@ public sealed partial class GameStart
         Launcher?.setLoadText(Text("Common_Load_ServerList"));
         (isLoadServer, isLoadPause) = (true, false);
         Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
-        StartRoutine(ShowServerProgress());
+        StartCoroutine(ShowServerProgress());
         Global.gameState = GameState.LOGIN;
         IsBeginning = false;
     }
@@ -64,7 +64,7 @@ public sealed partial class GameStart
         DelayCall(ErrorWait, () =>
         {
             (isLoadServer, isLoadPause) = (true, false);
-            StartRoutine(ShowServerProgress());
+            StartCoroutine(ShowServerProgress());
             Global.serverListMgr.startLoadLoop();
         });
     }

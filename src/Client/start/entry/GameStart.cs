@@ -57,7 +57,7 @@ public sealed partial class GameStart : WoxComponent
         PlatformManager.Instance.initPF(AndroidBridge.instance.Node);
         PlatformManager.Instance.initCS();
         procFilesXml();
-        StartRoutine(WaitForPlatform());
+        StartCoroutine(WaitForPlatform());
     }
 
     protected override void OnUpdate()

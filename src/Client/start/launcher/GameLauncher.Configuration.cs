@@ -53,7 +53,7 @@ public sealed partial class GameLauncher
         Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait,
             _ => Load(FileUtils.getConfigExtPath(ELanguage.EN), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait, AskForInstallation));
 
-        void Wait() => StartRoutine(FollowServers());
+        void Wait() => StartCoroutine(FollowServers());
     }
 
     IEnumerator FollowServers()
@@ -71,7 +71,7 @@ public sealed partial class GameLauncher
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
         {
             Servers = Task.Run(StartServers!);
-            StartRoutine(FollowServers());
+            StartCoroutine(FollowServers());
         }, App.Quit);
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);

@@ -60,7 +60,7 @@ public sealed partial class GameLauncher : Component
     }
 
     /// <summary>Runs an action after some seconds of game time.</summary>
-    public void DelayCall(float time, Action action) => StartRoutine(Delay(time, action));
+    public void DelayCall(float time, Action action) => StartCoroutine(Delay(time, action));
 
     public void resumeThreadPriority() => App.LoadingPriority = oriThreadPriority;
 

@@ -25,7 +25,7 @@ public sealed class FlyUITips : IBaseFlyer
     {
         if (times < 2) flyIconHandler(pos, resType, action, false);
         // On the entry component, so that the window it comes from may close.
-        else GameStart.Instance.StartRoutine(flyIconHandler(pos, resType, action, times));
+        else GameStart.Instance.StartCoroutine(flyIconHandler(pos, resType, action, times));
     }
 
     IEnumerator flyIconHandler(Vector3 pos, int resType, Action? action, int times)
@@ -69,7 +69,7 @@ public sealed class FlyUITips : IBaseFlyer
         FlyWordManager.Pulse(node);
         var delay = scaleTimes * Beat + 0.2f;
         if (scaleTimes == 1) label.Text = $"+{resValue}";
-        else GameStart.Instance.StartRoutine(numChange(label, resValue, scaleTimes));
+        else GameStart.Instance.StartCoroutine(numChange(label, resValue, scaleTimes));
         UIUtils.addpositionTween(node, 0, delay, TweenMethod.Linear, 0.5f, 50, 0, TweenStyle.Once, false);
         Fade(node, delay, 0.7f, action);
     }

@@ -62,7 +62,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
 
     public void DirectCloseSkillBaseInfoTips()
     {
-        if (m_skillbaseTip.Close()) Event.CLOSE_SKILLBASEINFO_TIP.Tell();
+        if (m_skillbaseTip.Close()) Event.CLOSE_SKILLBASEINFO_TIP.Publish();
     }
 
     public void DirectOpenUnusualItemTips(BaseSkillData skilldata, Vector3 tagpos, int posx, int posy) => m_unusualItemTips.Open(panel =>

@@ -14,7 +14,7 @@ public abstract class RollingAmount : WoxComponent
 
     /// <summary>The amount that was last shown for good.</summary>
     long m_lastvalue;
-    Routine? roll;
+    Coroutine? roll;
 
     protected abstract UILabel Label { get; }
     protected abstract long Owned { get; }
@@ -72,9 +72,9 @@ public abstract class RollingAmount : WoxComponent
         else
         {
             StopRoutine(roll);
-            roll = StartRoutine(numChange(times));
+            roll = StartCoroutine(numChange(times));
         }
-        if (times > 1 || JumpsForOne) StartRoutine(tweenScaleHandler(times));
+        if (times > 1 || JumpsForOne) StartCoroutine(tweenScaleHandler(times));
     }
 
     /// <summary>Counts up from the old amount in equal steps. The last one reads the amount anew: it may have changed again.</summary>

@@ -137,7 +137,7 @@ public sealed class GameGyroTween : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (Tilt.Acceleration is not { } force) return;
+        if (Accelerometer.Gravity is not { } force) return;
         var goal = new Vector3(-force.X * m_maxrowx, (-force.Y - Lean) * m_maxrowy, 0);
         m_currentRot = Vector3.Lerp(m_currentRot, goal, m_lowPassFilterFactor);
         Node.LocalPosition = m_origionRot + m_currentRot;

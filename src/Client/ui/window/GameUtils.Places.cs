@@ -10,7 +10,7 @@ public static partial class GameUtils
     {
         var away = new Vector3(-Screen.Width, -Screen.Height, 0);
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return away;
-        var place = new ViewFrame(camera, Screen.Width, Screen.Height).ToScreen(worldpos);
+        var place = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(worldpos);
         return place.Z < 0 ? away : ChangePosFormScreenToUIWorld(place);
     }
 
@@ -25,7 +25,7 @@ public static partial class GameUtils
     /// <summary>The place in the world under a place on the screen, whose z is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)
     {
-        var (start, direction) = new ViewFrame(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
+        var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
         var forward = Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation);
         // Rays start on the near plane.
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));

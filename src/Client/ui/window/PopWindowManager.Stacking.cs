@@ -140,7 +140,7 @@ public sealed partial class PopWindowManager
         // Without windows it would be none, and the light back at once.
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
         // The town goes on in the dark, and nobody sees how often it is drawn.
-        World.Current.Service<Surroundings>().Pace = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
+        World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 

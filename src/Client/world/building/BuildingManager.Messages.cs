@@ -13,24 +13,24 @@ public sealed partial class BuildingManager
     public void recv_building_reinit_s2c(building_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        BUILDING_REINIT.Tell();
+        BUILDING_REINIT.Publish();
         UpdateCanCreateBuildingTip();
     }
 
     // Buildings that come and go
 
-    public void recv_building_construct_s2c(building_construct_s2c msg) => BUILDING_CONSTRUCT.Tell(msg.start_coordinate, msg.is_immediately);
+    public void recv_building_construct_s2c(building_construct_s2c msg) => BUILDING_CONSTRUCT.Publish(msg.start_coordinate, msg.is_immediately);
 
     public void recv_building_add_building_s2c(building_add_building_s2c msg)
     {
-        BUILDING_ADD.Tell(m_data.AddBuilding(msg.data));
+        BUILDING_ADD.Publish(m_data.AddBuilding(msg.data));
         UpdateCanCreateBuildingTip();
     }
 
     public void recv_building_delete_building_s2c(building_delete_building_s2c msg)
     {
         m_data.DeleteBuilding(msg.building_ids);
-        BUILDING_DELETE.Tell(msg.building_ids, msg.type);
+        BUILDING_DELETE.Publish(msg.building_ids, msg.type);
         UpdateCanCreateBuildingTip();
     }
 
@@ -41,11 +41,11 @@ public sealed partial class BuildingManager
         if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) Toast(building.p_protodata.usekey);
     }
 
-    public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Tell(msg.building_id, msg.type);
+    public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Publish(msg.building_id, msg.type);
 
     public void recv_building_upgrade_s2c(building_upgrade_s2c msg)
     {
-        BUILDING_GRADEUP.Tell(msg.building_id, msg.is_immediately);
+        BUILDING_GRADEUP.Publish(msg.building_id, msg.is_immediately);
         Hide(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
         Hide(WndNameDefine.BUILDING_RESTORE_WND);
     }
@@ -56,39 +56,39 @@ public sealed partial class BuildingManager
     {
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == 1) BrindleSDK.adjust_track_event(FirstStepToken);
         m_data.UpdateBuilding(msg.base_data);
-        BUILDING_UPDATE.Tell(msg.base_data.id);
+        BUILDING_UPDATE.Publish(msg.base_data.id);
     }
 
     public void recv_building_update_building_effects_s2c(building_update_building_effects_s2c msg)
     {
         m_data.UpdateBuildingEffect(msg);
-        BUILDING_EFFECT_UPDATE.Tell(msg.id);
+        BUILDING_EFFECT_UPDATE.Publish(msg.id);
         TellLimit(BuildingDefine.BuildingEffectType.FUEL_LIMIT, BUILDING_EFFECT_PHY_LIMIT_CHANGE);
         TellLimit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE);
         TellLimit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE);
 
-        void TellLimit(BuildingDefine.BuildingEffectType effect, Told news)
+        void TellLimit(BuildingDefine.BuildingEffectType effect, PublishedEvent news)
         {
-            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) news.Tell();
+            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) news.Publish();
         }
     }
 
     public void recv_building_update_countdown_s2c(building_update_countdown_s2c msg)
     {
         m_data.UpdateBuildingCountDown(msg);
-        BUILDING_TIME_UPDATE.Tell(msg.building_id);
+        BUILDING_TIME_UPDATE.Publish(msg.building_id);
     }
 
     public void recv_building_update_endurance_s2c(building_update_endurance_s2c msg)
     {
         m_data.UpdateBuildingEndurance(msg.building_id, msg.endurance);
-        BUILDING_ENDURANCE.Tell(msg.building_id);
+        BUILDING_ENDURANCE.Publish(msg.building_id);
     }
 
     public void recv_building_update_fault_s2c(building_update_fault_s2c msg)
     {
         m_data.UpdateBuildingDefault(msg);
-        BUILDING_DEFAULT_CHANGE.Tell(msg.building_id);
+        BUILDING_DEFAULT_CHANGE.Publish(msg.building_id);
     }
 
     public void recv_building_update_constructed_times_s2c(building_update_constructed_times_s2c msg) => m_data.UpdateConstructedTimes(msg.type, msg.times);
@@ -110,38 +110,38 @@ public sealed partial class BuildingManager
     public void recv_building_move_s2c(building_move_s2c msg)
     {
         m_data.UpdateBuildingMove(msg);
-        BUILDING_MOVE.Tell(msg.building_id);
+        BUILDING_MOVE.Publish(msg.building_id);
     }
 
     public void recv_building_replace_s2c(building_replace_s2c msg)
     {
         m_data.UpdateBuildingReplace(msg);
-        BUILDING_REPLACE.Tell(msg.building_id, msg.be_replace_id);
+        BUILDING_REPLACE.Publish(msg.building_id, msg.be_replace_id);
     }
 
     /// <summary>The record still says where the building stands; the city puts back what the player has moved.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
 
-    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Tell(msg.building_id, msg.new_coordinate, msg.direction);
+    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
 
     // Stocks and guards
 
     public void recv_building_update_stock_s2c(building_update_stock_s2c msg)
     {
         m_data.UpdateBuildingStock(msg);
-        BUILDING_STOCK_UPDATE.Tell(msg.list.Select(stock => stock.building_id).ToList(), msg.update_type);
+        BUILDING_STOCK_UPDATE.Publish(msg.list.Select(stock => stock.building_id).ToList(), msg.update_type);
     }
 
     public void recv_building_update_collect_delay_seconds_s2c(building_update_collect_delay_seconds_s2c msg)
     {
         m_data.UpdateBuildingCollectDelaySeconds(msg);
-        BUILDING_COLLECT_DELAY_UPDATE.Tell(msg.building_id);
+        BUILDING_COLLECT_DELAY_UPDATE.Publish(msg.building_id);
     }
 
     public void recv_building_update_collect_start_timestamp_s2c(building_update_collect_start_timestamp_s2c msg)
     {
         m_data.UpdateBuildingCollectStartTimestamp(msg);
-        BUILDING_COLLECT_START_UPDATE.Tell(msg.building_id);
+        BUILDING_COLLECT_START_UPDATE.Publish(msg.building_id);
     }
 
     public void recv_building_gather_stock_success_s2c(building_gather_stock_success_s2c msg) => OnGathered(BUILDING_GATHER_STOCK_SUC, msg, msg.rewards);
@@ -151,29 +151,29 @@ public sealed partial class BuildingManager
     {
         Toast("BUILDING_GARRISON_SECCESS");
         Hide(WndNameDefine.BUILDING_GARRISON_WND);
-        BUILDING_GARRISON_SUC.Tell(msg.building_id);
+        BUILDING_GARRISON_SUC.Publish(msg.building_id);
     }
 
-    public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => BUILDING_PULLOUT_HERO.Tell(msg.heroid);
+    public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => BUILDING_PULLOUT_HERO.Publish(msg.heroid);
 
     // The land
 
     public void recv_building_grid_box_add_s2c(building_grid_box_add_s2c msg)
     {
         m_data.AddGridBox(msg.grid_box);
-        BUILDING_ADD_GRIDBOX.Tell(msg.grid_box);
+        BUILDING_ADD_GRIDBOX.Publish(msg.grid_box);
     }
 
     public void recv_building_grid_box_delete_s2c(building_grid_box_delete_s2c msg)
     {
         m_data.DeleteGridBox(msg.grid_box);
-        BUILDING_DELETE_GRIDBOX.Tell(msg.grid_box);
+        BUILDING_DELETE_GRIDBOX.Publish(msg.grid_box);
     }
 
     public void recv_building_recv_grid_box_success_s2c(building_recv_grid_box_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => BUILDING_FLOOR_CHANGE_SUC.Tell();
-    public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => BUILDING_DESTROY_SUC.Tell();
+    public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => BUILDING_FLOOR_CHANGE_SUC.Publish();
+    public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => BUILDING_DESTROY_SUC.Publish();
 
     public void recv_building_remove_s2c(building_remove_s2c msg)
     {
@@ -185,33 +185,33 @@ public sealed partial class BuildingManager
     public void recv_building_delete_remove_id_s2c(building_delete_remove_id_s2c msg)
     {
         m_data.DeleteRemoveIds(msg.id);
-        BUILDING_DELETE_REMOVE.Tell(msg.id);
+        BUILDING_DELETE_REMOVE.Publish(msg.id);
     }
 
-    public void recv_building_add_remove_success_s2c(building_add_remove_success_s2c msg) => BUILDING_ADDREMOVE_SUC.Tell();
+    public void recv_building_add_remove_success_s2c(building_add_remove_success_s2c msg) => BUILDING_ADDREMOVE_SUC.Publish();
 
     // The guild's help
 
     public void recv_building_update_help_tag_s2c(building_update_help_tag_s2c msg)
     {
         m_data.UpdateBuildingHelpTag(msg.building_id, msg.help_tag);
-        HELP_TAG_CHANGE.Tell();
+        HELP_TAG_CHANGE.Publish();
     }
 
     public void recv_building_update_help_times_s2c(building_update_help_times_s2c msg)
     {
         m_data.UpdateBuildingHelpTimes(msg.building_id, msg.help_times);
-        HELP_TIMES_CHANGE.Tell();
+        HELP_TIMES_CHANGE.Publish();
     }
 
     public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ToastAsked();
     public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ToastAsked();
 
-    static void OnGathered<T>(Told<T> news, T msg, rw[] rewards)
+    static void OnGathered<T>(PublishedEvent<T> news, T msg, rw[] rewards)
     {
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
         FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", string.Join(", ", gathered)));
-        news.Tell(msg);
+        news.Publish(msg);
     }
 
     static void Toast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);

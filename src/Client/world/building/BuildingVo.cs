@@ -69,7 +69,7 @@ public sealed partial class BuildingVo
     {
         var (fault, level) = (p_is_fault, p_level);
         InitBuilding(msg);
-        if (p_is_fault != fault) Event.BUILDING_DEFAULT_CHANGE.Tell(p_id);
+        if (p_is_fault != fault) Event.BUILDING_DEFAULT_CHANGE.Publish(p_id);
         if (p_level > level) MarlSDK.track_buildevent(p_type, p_level);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class BuildingCityManager
     public void DoChooseFloorId(int floorId)
     {
         m_choosedfloor = floorId == m_choosedfloor ? None : floorId;
-        Event.BUILDING_FLOOR_CHANGE.Tell();
+        Event.BUILDING_FLOOR_CHANGE.Publish();
     }
 
     /// <summary>The finger takes paint away.</summary>
@@ -33,7 +33,7 @@ public sealed partial class BuildingCityManager
     {
         if (m_isinfloorcancle == isincancle) return;
         m_isinfloorcancle = isincancle;
-        Event.BUILDING_FLOOR_CANCLE_TYPE.Tell();
+        Event.BUILDING_FLOOR_CANCLE_TYPE.Publish();
     }
 
     /// <summary>The finger draws a rectangle.</summary>
@@ -41,7 +41,7 @@ public sealed partial class BuildingCityManager
     {
         if (m_isinfloormul == isinmul) return;
         m_isinfloormul = isinmul;
-        Event.BUILDING_FLOOR_MUL_TYPE.Tell();
+        Event.BUILDING_FLOOR_MUL_TYPE.Publish();
     }
 
     public void OnPressOn(Vector2 touchScreenPos, bool istouchbegion)

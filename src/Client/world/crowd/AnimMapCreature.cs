@@ -21,7 +21,7 @@ public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureA
     public bool IsCanCulling(Node tran)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return true;
-        var place = new ViewFrame(camera, Screen.Width, Screen.Height).ToScreen(tran.Position);
+        var place = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(tran.Position);
         return place.X <= 0 || place.X >= Screen.Width || place.Y <= 0 || place.Y >= Screen.Height || place.Z <= camera.Near || place.Z >= camera.Far;
     }
 

@@ -33,19 +33,19 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     public void recv_farmland_reinit_s2c(farmland_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        FARMLAND_REINIT.Tell();
+        FARMLAND_REINIT.Publish();
     }
 
     public void recv_farmland_add_s2c(farmland_add_s2c msg)
     {
         m_data.AddData(msg.data);
-        FARMLAND_ADD_GRIDS.Tell(msg.data);
+        FARMLAND_ADD_GRIDS.Publish(msg.data);
     }
 
     public void recv_farmland_update_grids_s2c(farmland_update_grids_s2c msg)
     {
         m_data.UpdateGrids(msg.info);
-        FARMLAND_UPDATE_GRIDS.Tell(msg.info);
+        FARMLAND_UPDATE_GRIDS.Publish(msg.info);
     }
 
     public void recv_farmland_delete_s2c(farmland_delete_s2c msg) => m_data.DeleteFarmLand(msg.building_id);
@@ -53,6 +53,6 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_PLANT_SUC_TIP");
-    public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Tell(msg.building_id, msg.index);
-    public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Tell(msg.building_id, msg.index);
+    public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Publish(msg.building_id, msg.index);
+    public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Publish(msg.building_id, msg.index);
 }

@@ -48,5 +48,5 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
     public void recv_fruit_tree_collect_success_s2c(fruit_tree_collect_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_fruit_tree_steal_success_s2c(fruit_tree_steal_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    static void Tell(params fruit_tree[] trees) => Event.FRUITTREE_UPDATE.Tell(trees);
+    static void Tell(params fruit_tree[] trees) => Event.FRUITTREE_UPDATE.Publish(trees);
 }

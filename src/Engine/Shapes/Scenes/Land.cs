@@ -8,7 +8,7 @@ sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
 {
     const int Most = 5;
 
-    static readonly Recent<(string Name, int Seed), Land> kept = new(Most);
+    static readonly RecentCache<(string Name, int Seed), Land> kept = new(Most);
 
     public static Land Get(string name, int seed, Func<Land> make) => kept.Get((name, seed), make);
 

@@ -37,7 +37,7 @@ public sealed class WishingPools(Game game) : IFeature
     {
         Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
         var (host, wished) = (game.Role(id), role.Today<Wished>().Elsewhere);
-        Neighbours.Settle(host);
+        BotPlayers.Settle(host);
         NeedsPool(host);
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
         wished.Add(id);

@@ -28,16 +28,16 @@ public sealed class TowerHistory(Game game) : IFeature
 
     /// <summary>Always the same captains for a floor, by their numbers.</summary>
     IEnumerable<int> Winners(int floor, int from) =>
-        Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % Neighbours.Count).Where(who => Neighbours.IsHere(game, Neighbours.IdOf(who)));
+        Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
 
     adventure_lineup ToWire(int id, instance_explore_level_protoItem floor, int who, int time) =>
-        new(id, who, Math.Min(time, game.Now), game.Role(Neighbours.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToOffer().hero)]);
+        new(id, who, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToOffer().hero)]);
 
     /// <summary>Some levels above whoever waits there.</summary>
     Combatant[] Team(int id, instance_explore_level_protoItem floor, int who)
     {
         var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % MonsterLevels + Ahead;
-        return Neighbours.Team(game.Role(Neighbours.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
+        return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 
     /// <summary>Only victories are worth looking at: whoever loses is a little stronger the next time.</summary>

@@ -226,7 +226,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         if (people.TryGetValue(role, out var known)) return known;
         display_hero[] heroes = [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
-        if (Neighbours.IsHere(game, role)) people[role] = heroes;
+        if (BotPlayers.IsHere(game, role)) people[role] = heroes;
         return heroes;
     }
 

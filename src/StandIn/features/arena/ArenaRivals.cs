@@ -34,7 +34,7 @@ sealed class ArenaRivals(Game game)
     /// <summary>Nine others, the weakest first. Friends and guild-mates are among them before other players.</summary>
     public void Renew(Role role, Duels duels)
     {
-        var force = Neighbours.StrengthOf(role, TeamSize);
+        var force = BotPlayers.StrengthOf(role, TeamSize);
         var friends = Friends(role).ToArray();
         var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MostPlayers).ToArray();
         duels.Friends = [.. players.Select(static rival => rival.Role)];
@@ -42,7 +42,7 @@ sealed class ArenaRivals(Game game)
         duels.Rivals =
         [
             .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(i, Count - players.Length) / Client.Units.PerMille)))
-                .OrderBy(static rival => Neighbours.Force(rival.Team)),
+                .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
         foreach (var (place, rival) in duels.Rivals.Index()) rival.Place = (byte)(place + 1);
         duels.Until = game.Now + Stay;
@@ -53,9 +53,9 @@ sealed class ArenaRivals(Game game)
     {
         foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
         {
-            var force = Neighbours.Force(friend.Team);
-            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && Neighbours.Is(rival.Role))
-                .MinBy(rival => Math.Abs(Neighbours.Force(rival.Team) - force)) is not { } other) return;
+            var force = BotPlayers.Force(friend.Team);
+            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
+                .MinBy(rival => Math.Abs(BotPlayers.Force(rival.Team) - force)) is not { } other) return;
             friend.Place = other.Place;
             duels.Rivals[duels.Rivals.IndexOf(other)] = friend;
             duels.Friends.Add(friend.Role);
@@ -66,35 +66,35 @@ sealed class ArenaRivals(Game game)
     public Rival Another(Role role, Duels duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = Neighbour(People(known).First(), Neighbours.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Client.Units.PerMille);
+        var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Client.Units.PerMille);
         other.Place = place;
         return other;
     }
 
     public mirror_rival ToWire(Rival rival) =>
-        new(rival.Place, game.Role(rival.Role).Display(), (int)Neighbours.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
+        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
     /// <summary>The team that somebody has left there; nobody for whoever has none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);
         if (Board(game).Players.Contains(id)) return TeamOf(role, viewer);
-        return Neighbours.IsHere(game, id) ? Neighbours.Team(role, (int)id, LeastForce + ForceOfLevel * role.Display().rolelevel) : [];
+        return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, LeastForce + ForceOfLevel * role.Display().rolelevel) : [];
     }
 
     /// <summary>How often a team has held its mirror. Neighbours have stood there for long.</summary>
-    int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (Neighbours.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
+    int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> People(HashSet<long> known)
     {
-        long[] people = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id) && !known.Contains(id))];
+        long[] people = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !known.Contains(id))];
         Luck.Shuffle(people);
         return people;
     }
 
     static Rival Make(long id, Combatant[] team) => new() { Role = id, Team = team };
 
-    Rival Neighbour(long id, long force) => Make(id, Neighbours.Team(game.Role(id), Luck.Next(int.MaxValue), force, TeamSize));
+    Rival Neighbour(long id, long force) => Make(id, BotPlayers.Team(game.Role(id), Luck.Next(int.MaxValue), force, TeamSize));
 
     /// <summary>Friends and guild-mates of a similar level, whether they have fought here or not.</summary>
     static IEnumerable<Rival> Friends(Role role) => role.Companions
@@ -103,7 +103,7 @@ sealed class ArenaRivals(Game game)
 
     IEnumerable<Rival> Players(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
-            .Where(rival => rival.Team.Length > 0 && Neighbours.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
+            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
     /// <summary>Those who have fought here last; the strongest of whoever has never fought.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)

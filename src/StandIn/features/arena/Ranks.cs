@@ -89,10 +89,10 @@ public sealed class Ranks(Game game) : IFeature
     IEnumerable<(long, int, int)> People(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
-        for (var i = 0; i < Neighbours.Count; i++)
+        for (var i = 0; i < BotPlayers.Count; i++)
         {
-            var id = Neighbours.IdOf(i);
-            if (Neighbours.IsHere(game, id)) yield return (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
+            var id = BotPlayers.IdOf(i);
+            if (BotPlayers.IsHere(game, id)) yield return (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
         }
     }
 }

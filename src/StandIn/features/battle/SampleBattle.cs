@@ -85,9 +85,9 @@ public sealed class SampleBattle : ITrial
     /// <summary>Somebody from the town is as strong as the player.</summary>
     static void Challenge(Role player, Stage stage)
     {
-        stage.Rival = Neighbours.IdOf(0);
-        var force = Neighbours.Force(Combatant.Own(player).Take(stage.MostHeroes));
-        (stage.Rivals, stage.Waves) = (Neighbours.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
+        stage.Rival = BotPlayers.IdOf(0);
+        var force = BotPlayers.Force(Combatant.Own(player).Take(stage.MostHeroes));
+        (stage.Rivals, stage.Waves) = (BotPlayers.Team(player.Game.Role(stage.Rival), 1, force, stage.MostHeroes), []);
     }
 
     static BattleType TypeOf(string[] wishes) =>

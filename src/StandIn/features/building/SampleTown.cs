@@ -38,7 +38,7 @@ public sealed class SampleTown() : Showcase(new()
         for (byte type = 1; type <= 6; type++)
         {
             int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
-            fame.Note(new Fame.Visit(now - (7 - type) * 50 * Minute, Neighbours.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+            fame.Note(new Fame.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
         }
         fame.Coins = 14;
     }

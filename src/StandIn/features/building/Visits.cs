@@ -49,20 +49,20 @@ public sealed class Visits(Game game) : IFeature
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
         // Who has been away for very long has missed some.
-        guests.Last = Math.Max(guests.Last, game.Now - Neighbours.Visitors * BetweenGuests);
+        guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) Come(role, guests, guests.Last + Pause(guests));
     }
 
-    static int Pause(Guests guests) => guests.Count < Neighbours.Visitors ? BetweenGreetings : BetweenGuests;
+    static int Pause(Guests guests) => guests.Count < BotPlayers.Visitors ? BetweenGreetings : BetweenGuests;
 
     void Come(Role role, Guests guests, int time)
     {
         guests.Last = time;
-        var guest = Neighbours.IdOf(guests.Count++ % Neighbours.Visitors);
-        if (!Neighbours.IsHere(game, guest)) return;
+        var guest = BotPlayers.IdOf(guests.Count++ % BotPlayers.Visitors);
+        if (!BotPlayers.IsHere(game, guest)) return;
         LeaveCoins(role);
         BeLiked(role, guest, time);
-        if ((guests.Count - Neighbours.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
+        if ((guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Another player's role.</summary>
@@ -70,7 +70,7 @@ public sealed class Visits(Game game) : IFeature
     {
         Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
         var other = game.Role(id);
-        Neighbours.Settle(other);
+        BotPlayers.Settle(other);
         return other;
     }
 
@@ -81,7 +81,7 @@ public sealed class Visits(Game game) : IFeature
         {
             seen.Add(host.Id);
             role.Did(Deed.Visited);
-            if (Neighbours.Is(host.Id) || host.Today<Callers>().Count++ < PayingVisits) LeaveCoins(host);
+            if (BotPlayers.Is(host.Id) || host.Today<Callers>().Count++ < PayingVisits) LeaveCoins(host);
         }
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);

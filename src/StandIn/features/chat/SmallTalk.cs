@@ -42,7 +42,7 @@ public sealed partial class SmallTalk(Game game) : IFeature
     {
         var game = role.Game;
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
-        long[] near = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id) && !role.IsCutOff(id))];
+        long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
         if (near.Length == 0) return;
         // Nobody else's news come between a word and its answer.
         game.Store.GetNote<Gossiping>(Gossips).Last = game.Now;
@@ -77,8 +77,8 @@ public sealed partial class SmallTalk(Game game) : IFeature
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;
         if (isFirst) return;
-        var teller = game.Role(Neighbours.IdOf(Luck.Next(Neighbours.Count))).Display();
-        if (!Neighbours.IsHere(game, teller.roleid)) return;
+        var teller = game.Role(BotPlayers.IdOf(Luck.Next(BotPlayers.Count))).Display();
+        if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
         // Own words sound said before even when the next one has found something else.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];

@@ -43,7 +43,7 @@ public sealed class Talks(Game game) : IFeature
     public void Forget(Role role)
     {
         game.Store.Get<Room>(World).Lines.RemoveAll(line => line.From == role.Id);
-        foreach (var partner in role.State<PrivateTalks>().Talks.Keys.Where(static partner => !Neighbours.Is(partner))) game.Role(partner).State<PrivateTalks>().Talks.Remove(role.Id);
+        foreach (var partner in role.State<PrivateTalks>().Talks.Keys.Where(static partner => !BotPlayers.Is(partner))) game.Role(partner).State<PrivateTalks>().Talks.Remove(role.Id);
     }
 
     const string World = "rooms/world";
@@ -107,7 +107,7 @@ public sealed class Talks(Game game) : IFeature
         Refusal.If(role.IsCutOff(to), Unheard);
         line.To = to;
         Hear(role, to, line);
-        if (Neighbours.Is(to)) SmallTalk.Heard(role, to, line.Text);
+        if (BotPlayers.Is(to)) SmallTalk.Heard(role, to, line.Text);
         else Hear(game.Role(to), role.Id, line);
     }
 
@@ -141,7 +141,7 @@ public sealed class Talks(Game game) : IFeature
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
         var said = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !Neighbours.Is(id)).Select(game.Role).Where(role => !Ignores(role, line.From))) listener.Send(said);
+        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !Ignores(role, line.From))) listener.Send(said);
     }
 
     static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);

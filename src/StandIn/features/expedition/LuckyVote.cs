@@ -68,6 +68,6 @@ public sealed class LuckyVote(Game game) : IFeature
     int OfTheTown(int week, int hero)
     {
         var days = week < game.Week ? DaysOfWeek : game.Weekday;
-        return new Random(week * 100_003 + hero).Next(0, Neighbours.Count / 4) * days / DaysOfWeek;
+        return new Random(week * 100_003 + hero).Next(0, BotPlayers.Count / 4) * days / DaysOfWeek;
     }
 }

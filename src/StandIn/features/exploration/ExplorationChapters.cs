@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace StandIn;
 
-/// <summary>The chapters of the road: what has to be done in them, which levels that opens, and what their end brings.</summary>
+/// <summary>The chapters: their tasks, the levels that these unlock, and the final rewards.</summary>
 public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
 {
     public void Register(Routes on)
@@ -28,14 +28,14 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
     Journey Begun(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
-        // Newer content may go on where the road had ended.
-        foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static stretch => stretch.Task == 0).SelectMany(After).ToArray())
+        // An update may have added chapters after the last one that the player finished.
+        foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static stretch => stretch.Task == 0).SelectMany(UnlockedBy).ToArray())
             if (role.StretchOf(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;
     }
 
-    /// <summary>After a chapter's last task the next one begins, and the same on a harder road.</summary>
-    IEnumerable<(int Chapter, int Difficulty)> After(Stretch stretch)
+    /// <summary>What a finished chapter unlocks: the next chapter, and the same one at the next difficulty.</summary>
+    IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress stretch)
     {
         if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;
         if (ChapterAt(row.index + 1) is { } next) yield return (next.Number, stretch.Difficulty);
@@ -46,13 +46,13 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         Begun(role).Chapters.Where(static stretch => stretch.Task != 0).Select(static stretch => new TaskRecord { Id = stretch.Task, Value = stretch.Value });
     public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
 
-    static explore_chapter_quest ToWire(Stretch stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));
+    static explore_chapter_quest ToWire(ChapterProgress stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));
 
     explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().FindById(chapter) ?? throw new Refusal(Refusal.Failed);
     explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);
     quest_protoItem Task(int id) => game.Table<quest_proto>().FindById(id) ?? throw new InvalidDataException($"quest_proto has no row {id}");
 
-    /// <summary>The team has come to the end of its level, or will not.</summary>
+    /// <summary>Ends the current level, won or lost.</summary>
     public void EndRun(Role role, bool isWon)
     {
         var run = role.Run;
@@ -75,7 +75,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         role.Did(Deed.Explored);
     }
 
-    void Count(Role role, Stretch stretch, int level)
+    void Count(Role role, ChapterProgress stretch, int level)
     {
         var task = Task(stretch.Task);
         if (!AsksForLevels(task) || !task.param.Contains(level)) return;
@@ -85,13 +85,13 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
 
     static bool AsksForLevels(quest_protoItem task) => task.desType is (int)TaskType.EXPLORE_SETION or (int)TaskType.PROP;
 
-    static q TaskOf(Stretch stretch) => new(stretch.Task, stretch.Value, (int)TASK_STATE.UNFINISH, 0);
+    static q TaskOf(ChapterProgress stretch) => new(stretch.Task, stretch.Value, (int)TASK_STATE.UNFINISH, 0);
 
-    Stretch? Current(Role role, TaskType kind, int what) =>
+    ChapterProgress? Current(Role role, TaskType kind, int what) =>
         role.Journey.Chapters.Find(stretch => stretch.Task != 0 && Task(stretch.Task) is var task && task.desType == (int)kind && task.param.FirstOrDefault() == what);
 
-    /// <summary>On to the next task of the chapter, or to what comes after it.</summary>
-    void Finish(Role role, Stretch stretch)
+    /// <summary>Completes the current task and starts the next one, or the next chapter.</summary>
+    void Finish(Role role, ChapterProgress stretch)
     {
         var (done, chain) = (stretch.Task, Row(stretch.Chapter).tasks[stretch.Difficulty - 1].list);
         role.Journey.DoneTasks.Add(done);
@@ -101,7 +101,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         if (stretch.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
         role.Send(new explore_chapter_quest_update_s2c(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task));
         if (stretch.Task != 0) return;
-        foreach (var (chapter, difficulty) in After(stretch)) Announce(role, chapter, difficulty);
+        foreach (var (chapter, difficulty) in UnlockedBy(stretch)) Announce(role, chapter, difficulty);
     }
 
     void Announce(Role role, int chapter, int difficulty)
@@ -112,9 +112,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         role.Send(new explore_chapter_quest_add_s2c(ToWire(stretch)));
     }
 
-    Stretch Open(Role role, int chapter, int difficulty)
+    ChapterProgress Open(Role role, int chapter, int difficulty)
     {
-        var stretch = new Stretch { Chapter = chapter, Difficulty = difficulty, Task = Row(chapter).tasks[difficulty - 1].list[0] };
+        var stretch = new ChapterProgress { Chapter = chapter, Difficulty = difficulty, Task = Row(chapter).tasks[difficulty - 1].list[0] };
         role.Journey.Chapters.Add(stretch);
         return stretch;
     }
@@ -139,15 +139,15 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         role.Send(new explore_recv_pass_rewards_success_s2c(ask.chapter, ask.difficulty, rewards));
     }
 
-    /// <summary>A level that was passed before gives all that it is worth, without a step.</summary>
+    /// <summary>Pays the rewards of a level that was won before, without playing it.</summary>
     void Sweep(Role role, explore_sweep_c2s ask)
     {
         var level = role.Level(ask.section);
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
-        role.Use(role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
+        role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
-        rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.Lessons)), ExplorationSites.FoundOn(level)];
-        // A refusal would tell what is found next.
+        rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
+        // A full bag must not refuse the request: the player would learn the next random reward. What does not fit is sent by mail.
         role.Receive(Mail.NoRoom, rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));

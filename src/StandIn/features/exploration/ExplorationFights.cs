@@ -2,21 +2,21 @@ using static Client.ExploreDefine;
 
 namespace StandIn;
 
-/// <summary>The fights on the road. A lost one ends the run, and so does a boss who is beaten.</summary>
+/// <summary>The fights in a level. A defeat ends the level, and so does a victory over its boss.</summary>
 public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
-    /// <summary>A fight on the way pays this part of the level's essence.</summary>
+    /// <summary>The essence of a fight, as a fraction of the level's: a quarter, or half for an elite one.</summary>
     const int PlainPart = 4, HardPart = 2;
-    /// <summary>Fights of the first chapter last as long as any, and a newcomer's pay twice.</summary>
+    /// <summary>Essence is doubled in the first chapter, where a newcomer's fights last as long as any.</summary>
     const int ForNewcomers = 2;
 
-    /// <summary>A level's rewards begin with experience and essence; the others lie in its chests.</summary>
-    internal const int Lessons = 2;
+    /// <summary>How many of a level's rewards are paid at its end: experience and essence. Chests hold the others.</summary>
+    internal const int RewardsAtEnd = 2;
 
     public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
 
-    /// <summary>Those who are on the way and still stand.</summary>
+    /// <summary>The team's heroes who have not fallen.</summary>
     public IEnumerable<Combatant> Team(Role role, Stage stage)
     {
         if (role.Journey.Run is not { HasEnded: false } run) return [];
@@ -31,11 +31,11 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public void Offer(Role role, Run run) => game.Get<Battles>().Offer(role, StageOf(role, run));
 
-    public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: Visit.Fight } run ? StageOf(role, run) : null;
+    public Stage? AwaitedBy(Role role) => role.Journey.Run is { Visit: SiteVisit.Fight } run ? StageOf(role, run) : null;
 
     Stage StageOf(Role role, Run run)
     {
-        var outpost = SiteGuards.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
+        var outpost = SiteEnemies.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
         var row = game.Table<battle_outpost_proto>().FindById(outpost) ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
         return new Stage
         {
@@ -55,9 +55,9 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        // A fight of an earlier run is nobody's any more.
-        if (role.Journey.Run is not { Visit: Visit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
-        run.Visit = Visit.None;
+        // The fight belongs to an earlier run.
+        if (role.Journey.Run is not { Visit: SiteVisit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
+        run.Visit = SiteVisit.None;
         role.Send(new explore_hp_changed_s2c([.. battle.Team.Select(static hero => hero.Id)]));
         UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
         var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
@@ -68,7 +68,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(outcome.IsWon, rewards);
     }
 
-    /// <summary>Hard fights pay twice as much as plain ones, and let the team choose something that helps it on.</summary>
+    /// <summary>The rewards of a fight on the way. Elite fights pay twice as much, and offer finds to choose from.</summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
         var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { own_chapter: 1, difficulty: 1 } ? ForNewcomers : 1));
@@ -90,7 +90,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new rw(essence[0], essence[1] / part, 0);
     }
 
-    /// <summary>Some finds wear out in a fight.</summary>
+    /// <summary>Saves how often the finds can still be used after a fight.</summary>
     static void UseUp(Role role, Run run, IReadOnlyList<explore_stuff> after)
     {
         foreach (var (find, now) in run.Finds.Zip(after).Where(static pair => pair.First.points != pair.Second.points))
@@ -100,11 +100,13 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         }
     }
 
-    /// <summary>Experience and essence; the first victory pays far more, and twice that at a chapter's end. On harder roads there is less to learn.</summary>
+    /// <summary>
+    /// Experience and essence. The first victory pays far more, and twice that at the end of a chapter; higher difficulties give less experience.
+    /// </summary>
     rw[] Rewards(Role role, Run run)
     {
         var level = role.Level(run.Level);
-        var rewards = level.rewards.Take(Lessons).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
+        var rewards = level.rewards.Take(RewardsAtEnd).ToDictionary(static reward => reward.list[0], static reward => reward.list[1]);
         if (!role.Journey.Passed.ContainsKey(run.Level))
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);

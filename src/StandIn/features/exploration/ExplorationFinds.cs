@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Things that a team finds on the way and uses until it is home. One of a kind is enough, so it finds others.</summary>
+/// <summary>Finds: items that help a team until its level ends. A team can have one of each kind.</summary>
 public sealed class ExplorationFinds(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -23,18 +23,18 @@ public sealed class ExplorationFinds(Game game) : IFeature
         });
     }
 
-    public static int Any(Game game, Run run) => Some(game, run, 1)[0];
+    public static int Any(Game game, Run run) => RandomFinds(game, run, 1)[0];
 
-    /// <summary>What the team does not have yet comes first. What lies open before it is no surprise.</summary>
-    static int[] Some(Game game, Run run, int count)
+    /// <summary>Random finds, preferring those that the team does not have. Excludes those currently on offer.</summary>
+    static int[] RandomFinds(Game game, Run run, int count)
     {
         int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.Offer)];
         Luck.Shuffle(all);
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
-    /// <summary>Two that are known, and one that is not.</summary>
-    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. Some(game, run, 2), 0], false);
+    /// <summary>Offers two known finds and one random one, which has ID 0.</summary>
+    public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)
     {

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace StandIn;
 
-/// <summary>Runs through the levels of the road: who goes, from site to site, home, and back to where the team has paused.</summary>
+/// <summary>A team's run through a level: start, moves between sites, pause, return and end.</summary>
 public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 {
     const int LuckyKinds = 3;
@@ -26,7 +26,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         if (role.Journey.Run?.Heroes is { } team && team.RemoveAll(heroes.Contains) > 0 && team.Count == 0) role.Journey.Run = null;
     }
 
-    /// <summary>Three kinds of heroes have luck each day, all in turn.</summary>
+    /// <summary>Today's lucky heroes: three kinds a day, in rotation.</summary>
     public static int[] Lucky(Game game)
     {
         int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static hero => hero.Isopen == 1).Select(static hero => hero.Number).Order()];
@@ -59,7 +59,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 
     void EnterFloor(Run run, int floor)
     {
-        (run.Floor, run.Site, run.Visit) = (floor, new FloorPlan(game, floor).Start, Visit.None);
+        (run.Floor, run.Site, run.Visit) = (floor, new FloorPlan(game, floor).Start, SiteVisit.None);
         run.Visited = [run.Site];
     }
 
@@ -67,12 +67,12 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
 
     battle_hero_status[] Team(Role role, Run run) => FieldTeam.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
-    /// <summary>Whatever was open at the last site is over, unless it was a fight: nobody gets past that, and it is offered again.</summary>
+    /// <summary>Moves the team to another site. Ends what was open at the last one, except for a fight: that is offered again.</summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;
         Refusal.If(run.HasEnded, Refusal.TooEarly);
-        if (run.Visit == Visit.Fight)
+        if (run.Visit == SiteVisit.Fight)
         {
             Sites.Show(role, run);
             return;
@@ -81,7 +81,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
         if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
-        (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, Visit.None, []);
+        (run.Site, run.HasMoved, run.Visit, run.Offer) = (ask.site, true, SiteVisit.None, []);
         run.Visited.Add(ask.site);
         role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));
         role.Send(new explore_visited_site_add_s2c(ask.site));
@@ -90,7 +90,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         else Sites.Begin(role, run, kind);
     }
 
-    /// <summary>The next floor. A level without one is passed.</summary>
+    /// <summary>Moves the team to the next floor. Without one, the level is won.</summary>
     void GoOn(Role role, Run run)
     {
         var floors = role.Level(run.Level).floors;
@@ -104,7 +104,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         role.Send(new explore_enter_new_floor_s2c(ToWire(run), run.Site));
     }
 
-    /// <summary>Back to where the player has left off, also into a fight that was never fought to its end.</summary>
+    /// <summary>Returns to a paused level, even in the middle of a fight.</summary>
     void Return(Role role, explore_return_c2s ask)
     {
         var run = role.Run;
@@ -118,8 +118,8 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
     {
         var run = role.Run;
         role.Journey.Run = null;
-        if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.RoadNumber(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
-        // Until there is an infirmary, a night at home has to do.
+        if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
+        // Without an infirmary, the heroes recover at home, except for a scratch.
         if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) FieldTeam.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());
@@ -132,7 +132,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
         var prices = game.Table<explore_hero_relive_cost_proto>();
         role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(run.Revived + 1) ?? prices.Find("0"))!.cost_value);
         run.Revived++;
-        FieldTeam.Revive(role, role.Hero(ask.heroid), role.RoadNumber(EXPLORE_COMMON_RELIVE_HP_PERCENT));
+        FieldTeam.Revive(role, role.Hero(ask.heroid), role.ExplorationSetting(EXPLORE_COMMON_RELIVE_HP_PERCENT));
         role.Send(new explore_hero_relived_times_update_s2c(run.Revived));
         role.Send(new explore_hp_changed_s2c([ask.heroid]));
         role.Send(new explore_hero_relive_success_s2c(ask.heroid));

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace StandIn;
 
-/// <summary>What awaits a team at the sites of the road: boxes, camps, pedlars, moments with heroes, small games.</summary>
+/// <summary>What happens at the sites of a level: chests, camps, shops, events with heroes, and small games.</summary>
 public sealed class ExplorationSites(Game game) : IFeature
 {
     const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80;
@@ -15,20 +15,20 @@ public sealed class ExplorationSites(Game game) : IFeature
         on.Msg<explore_camp_search_c2s>(Search);
         on.Msg<explore_camp_quit_c2s>(StopTending);
         on.Msg<explore_star_mall_buy_c2s>(Buy);
-        on.Msg<explore_star_mall_quit_c2s>(static (role, _) => End(role, Visit.Shop));
+        on.Msg<explore_star_mall_quit_c2s>(static (role, _) => End(role, SiteVisit.Shop));
         on.Msg<explore_intimacy_event_option_c2s>(Answer);
-        on.Msg<explore_intimacy_event_quit_c2s>(static (role, _) => End(role, Visit.Favour));
+        on.Msg<explore_intimacy_event_quit_c2s>(static (role, _) => End(role, SiteVisit.Favour));
     }
 
-    /// <summary>The team has come to a site.</summary>
+    /// <summary>Starts what happens at the site that the team has reached.</summary>
     public void Begin(Role role, Run run, byte kind)
     {
         switch (kind)
         {
-            case EXPLORE_SITE_COLLECT: run.Visit = Visit.Box; break;
-            case EXPLORE_SITE_MONSTER or EXPLORE_SITE_ELITE or EXPLORE_SITE_BOSS: run.Visit = Visit.Fight; break;
+            case EXPLORE_SITE_COLLECT: run.Visit = SiteVisit.Box; break;
+            case EXPLORE_SITE_MONSTER or EXPLORE_SITE_ELITE or EXPLORE_SITE_BOSS: run.Visit = SiteVisit.Fight; break;
             case EXPLORE_SITE_CAMP:
-                (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES));
+                (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(EXPLORE_COMMON_SUPPLY_MAX_TIMES));
                 HelpNewcomer(role);
                 break;
             case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome, ExplorationGames.Meet])(run); break;
@@ -36,54 +36,56 @@ public sealed class ExplorationSites(Game game) : IFeature
         Show(role, run);
     }
 
-    /// <summary>Tells what is open where the team stands.</summary>
+    /// <summary>Sends the client what is open at the team's site.</summary>
     public void Show(Role role, Run run)
     {
         switch (run.Visit)
         {
-            case Visit.Fight: Fights.Offer(role, run); break;
-            case Visit.Box: role.Send(new explore_collect_info_s2c()); break;
-            case Visit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
-            case Visit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
-            case Visit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
-            case Visit.Game: ExplorationGames.Offer(role, run); break;
+            case SiteVisit.Fight: Fights.Offer(role, run); break;
+            case SiteVisit.Box: role.Send(new explore_collect_info_s2c()); break;
+            case SiteVisit.Camp: role.Send(new explore_camp_info_s2c((byte)run.Remedies)); break;
+            case SiteVisit.Shop: role.Send(new explore_star_mall_s2c([.. run.Goods])); break;
+            case SiteVisit.Favour: role.Send(new explore_intimacy_event_s2c(run.Favour)); break;
+            case SiteVisit.Game: ExplorationGames.Offer(role, run); break;
         }
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>The player is done here. One who is late, or says so twice, changes nothing.</summary>
-    internal static void End(Role role, Visit visit)
+    /// <summary>Ends a visit. Does nothing if it has already ended, so late and repeated requests are harmless.</summary>
+    internal static void End(Role role, SiteVisit visit)
     {
-        if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = Visit.None;
+        if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = SiteVisit.None;
     }
 
-    internal static Run At(Role role, Visit visit)
+    internal static Run At(Role role, SiteVisit visit)
     {
         Refusal.If(role.Run.Visit != visit, Refusal.NotThere);
         return role.Run;
     }
 
-    // Boxes
+    // Chests
 
-    /// <summary>A third of one of the things that the level has, a whole one at least. Heroes who have luck today find more, and every second box has something on top.</summary>
+    /// <summary>
+    /// Opens a chest: a third of one of the level's items, but at least one. Lucky heroes find more, and every second chest holds something extra.
+    /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
-        var run = At(role, Visit.Box);
-        run.Visit = Visit.None;
+        var run = At(role, SiteVisit.Box);
+        run.Visit = SiteVisit.None;
         var lucky = ExplorationRuns.Lucky(game);
-        var found = FoundOn(role.Level(run.Level));
+        var found = ChestItem(role.Level(run.Level));
         rw[] rewards = [new(found.protoid, Math.Max(1, Luck.Part((long)found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), Boxes * Tenths)), 0)];
         role.Win(rewards);
         if (Luck.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
-    /// <summary>All that the chests of the level would bring, this time.</summary>
-    internal static rw FoundOn(explore_section_protoItem level) => Game.Any(Spoils.All(level.rewards.Skip(ExplorationFights.Lessons)));
+    /// <summary>One of the items in the level's chests, in full.</summary>
+    internal static rw ChestItem(explore_section_protoItem level) => Game.Any(Spoils.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
     // Camps
 
-    /// <summary>Nobody has a remedy yet when he comes to the very first tent: one lies there, so that he can use it.</summary>
+    /// <summary>Gives the player a first bandage, to learn how to use remedies.</summary>
     static void HelpNewcomer(Role role)
     {
         if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
@@ -91,23 +93,23 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     void Search(Role role, explore_camp_search_c2s ask)
     {
-        var run = At(role, Visit.Camp);
-        run.Visit = Visit.None;
+        var run = At(role, SiteVisit.Camp);
+        run.Visit = SiteVisit.None;
         if (IsRested(role, run)) role.Win(ExplorationFights.PlainPrize(role, run));
         role.Send(new explore_camp_search_success_s2c());
         FindSome(run);
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Who has used nothing still has both to choose from.</summary>
+    /// <summary>Closes the remedies. If none were used, the player can still search the camp instead.</summary>
     static void StopTending(Role role, explore_camp_quit_c2s ask)
     {
-        if (role.Journey.Run is not { Visit: Visit.Camp } run) return;
-        if (run.Remedies < role.RoadNumber(EXPLORE_COMMON_SUPPLY_MAX_TIMES)) End(role, Visit.Camp);
+        if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;
+        if (run.Remedies < role.ExplorationSetting(EXPLORE_COMMON_SUPPLY_MAX_TIMES)) End(role, SiteVisit.Camp);
         else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
-    /// <summary>Who needs no rest looks under every stone.</summary>
+    /// <summary>Whether the team needs no rest. Searching a camp then brings more.</summary>
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
@@ -117,20 +119,20 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     void FindSome(Run run) => ExplorationFinds.LetChoose(game, run);
 
-    // Pedlars
+    // Shops
 
-    /// <summary>The last of what she has is cheaper today.</summary>
+    /// <summary>Offers random items, the last one at a reduced price.</summary>
     void MeetPedlar(Run run)
     {
         var goods = game.Table<rand_mall_proto>()._table.ToArray();
         Luck.Shuffle(goods);
-        run.Visit = Visit.Shop;
+        run.Visit = SiteVisit.Shop;
         run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
     }
 
     void Buy(Role role, explore_star_mall_buy_c2s ask)
     {
-        var goods = At(role, Visit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
+        var goods = At(role, SiteVisit.Shop).Goods.Find(goods => goods.id == ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(goods.bought_tag != 0, Refusal.Failed);
         var row = game.Table<rand_mall_proto>().FindById(ask.id)!;
         role.Pay(row.cost_type, goods.price);
@@ -140,18 +142,18 @@ public sealed class ExplorationSites(Game game) : IFeature
         role.Send(new explore_star_mall_buy_success_s2c(ask.id, bought));
     }
 
-    // Moments with heroes
+    // Events with heroes
 
-    void MeetFriend(Run run) => (run.Visit, run.Favour) = (Visit.Favour, int.Parse(Game.Any(game.Table<explore_intimacy_proto>()._table).id));
+    void MeetFriend(Run run) => (run.Visit, run.Favour) = (SiteVisit.Favour, int.Parse(Game.Any(game.Table<explore_intimacy_proto>()._table).id));
 
-    /// <summary>No two heroes like the same answers.</summary>
+    /// <summary>Applies an answer. Each hero of the team reacts to it differently.</summary>
     void Answer(Role role, explore_intimacy_event_option_c2s ask)
     {
-        var run = At(role, Visit.Favour);
+        var run = At(role, SiteVisit.Favour);
         Refusal.If(ask.option_index < 1 || ask.option_index > game.Table<explore_intimacy_proto>().FindById(run.Favour)!.options.Count, Refusal.Failed);
-        run.Visit = Visit.None;
-        var result = Favours.ResultOf(run.Favour, ask.option_index);
-        hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, Favours.TrustOf(role.Hero(id).Proto, result)))];
+        run.Visit = SiteVisit.None;
+        var result = AnswerReactions.ResultOf(run.Favour, ask.option_index);
+        hero_intimacy_change[] changes = [.. run.Heroes.Select(id => new hero_intimacy_change(id, AnswerReactions.TrustOf(role.Hero(id).Proto, result)))];
         foreach (var change in changes) role.GainTrust(role.Hero(change.heroid), change.change_intimacy);
         role.Send(new explore_intimacy_event_option_success_s2c(result, changes));
     }

@@ -3,29 +3,29 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> into a level of the road and to what may wait there, for trying it.</summary>
+/// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for "--open" and for tests.</summary>
 public sealed class SampleRoad : ITrial
 {
     const int Woods = 2003, Goods = 4, Sale = 4;
 
-    /// <summary>What a window of the road is about: the servers keep it open, so that its buttons work.</summary>
+    /// <summary>Prepares the server's state for each window, so that its buttons work.</summary>
     static readonly Dictionary<string, Action<Role, Run>> sights = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
         [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MostHealth(role, hero)),
         [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(Things.Bandage, 2, 0)),
-        [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = Visit.Box,
-        [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (Visit.Camp, role.RoadNumber(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
-        [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (Visit.Shop,
+        [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = SiteVisit.Box,
+        [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
+        [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (SiteVisit.Shop,
             [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(row.Number, row.cost_value - i % Sale, 0))]),
-        [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (Visit.Favour, 1),
+        [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (SiteVisit.Favour, 1),
         [EXPLORE_STUFFACTION_WND] = static (_, run) => run.Offer = [11001, 0, 11005],
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
     };
 
     public bool Leads(string window) => window == EXPLORE_PREPARE_WND || sights.ContainsKey(window);
 
-    /// <param name="level">Empty takes one of the second chapter.</param>
+    /// <param name="level">A level's ID; empty for one of the second chapter.</param>
     public void Open(StandInHost host, string window, string level)
     {
         var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
@@ -33,7 +33,7 @@ public sealed class SampleRoad : ITrial
         else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>Sites open by themselves; the rest is a button on the map.</summary>
+    /// <summary>Opens the windows that are opened by a button on the map. The others open by themselves.</summary>
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;
@@ -41,7 +41,7 @@ public sealed class SampleRoad : ITrial
         return windows.IsStanding(window);
     }
 
-    /// <summary>The player has three chapters behind him, and has begun the next one and the road by night.</summary>
+    /// <summary>Sets the player's progress: three chapters finished, the fourth and the second difficulty just begun.</summary>
     public static void Travel(Role role)
     {
         foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) Travel(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
@@ -57,7 +57,7 @@ public sealed class SampleRoad : ITrial
         role.Journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 
-    /// <summary>The team stands somewhere on the road, before whatever is made of that.</summary>
+    /// <summary>Puts a team into a level, and lets the caller change its state.</summary>
     internal static void Begin(StandInHost host, Action<Run> sight) => Begin(host, (_, run) => sight(run), Woods, isAtGate: false);
 
     static void Begin(StandInHost host, Action<Role, Run> sight, int id, bool isAtGate)
@@ -74,7 +74,7 @@ public sealed class SampleRoad : ITrial
                 Level = id, Floor = row.floors[0], Site = plan.Start, Visited = [plan.Start],
                 Heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(row.maxjoin_num).Select(static hero => hero.Id)],
             };
-            // At the gate somebody would have something to say first.
+            // At the first site, a dialogue would come first.
             if (!isAtGate) role.Journey.Run.Visited.Add(role.Journey.Run.Site = plan.Sites.First(site => plan.Leads(role.Journey.Run, site.site)).site);
             role.Send(new explore_is_in_explore_update_s2c(1));
             sight(role, role.Run);

@@ -60,7 +60,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
         var farm = Follow(host);
-        if (Neighbours.Display(host) is not null) LetNeighbourWork(farm);
+        if (BotPlayers.Display(host) is not null) LetNeighbourWork(farm);
         return (Lands(farm), Trees(farm));
     }
 

@@ -47,7 +47,7 @@ public sealed class Friends(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        foreach (var (id, time) in role.Bonds.Asked.Where(asked => Neighbours.Is(asked.Key) && game.Now - asked.Value >= Thinks + asked.Key % ThinksLonger).ToArray())
+        foreach (var (id, time) in role.Bonds.Asked.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= Thinks + asked.Key % ThinksLonger).ToArray())
         {
             role.Bonds.Asked.Remove(id);
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
@@ -61,7 +61,7 @@ public sealed class Friends(Game game) : IFeature
     public void NewDay(Role role)
     {
         if (role[RoleKey.Level] < LevelOfVisitors || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
-        if (Strangers(role).FirstOrDefault(Neighbours.Is) is not (not 0 and var id)) return;
+        if (Strangers(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
         role.Bonds.Asking[id] = game.Now;
         role.Send(new friend_be_apply_s2c(Stranger(role, id)));
     }
@@ -111,7 +111,7 @@ public sealed class Friends(Game game) : IFeature
         role.Bonds.Asked[id] = game.Now;
         role.Send(new friend_add_apply_s2c(id));
         role.Send(new friend_send_request_success_s2c());
-        if (Neighbours.Is(id)) return;
+        if (BotPlayers.Is(id)) return;
         var other = game.Role(id);
         Refusal.If(other.Bonds.Asking.Count >= MostRequests, TheirListIsFull);
         other.Bonds.Asking[role.Id] = game.Now;
@@ -127,7 +127,7 @@ public sealed class Friends(Game game) : IFeature
         role.Part(id, STRANGER);
         if (role.Bonds.Asking.ContainsKey(id)) Refuse(role, id);
         if (role.Bonds.Asked.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
-        if (!Neighbours.Is(id) && game.Role(id).Bonds.Asking.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
+        if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asking.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
         role.Bind(id, BLACKLIST);
     }
 
@@ -142,7 +142,7 @@ public sealed class Friends(Game game) : IFeature
     bool EndFriendship(Role role, long id)
     {
         if (!role.Part(id, FRIEND)) return false;
-        if (!Neighbours.Is(id)) game.Role(id).Part(role.Id, FRIEND);
+        if (!BotPlayers.Is(id)) game.Role(id).Part(role.Id, FRIEND);
         return true;
     }
 
@@ -151,7 +151,7 @@ public sealed class Friends(Game game) : IFeature
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
         Refusal.If(!HasRoom(role), ListIsFull);
-        Refusal.If(!Neighbours.Is(id) && !HasRoom(game.Role(id)), TheirListIsFull);
+        Refusal.If(!BotPlayers.Is(id) && !HasRoom(game.Role(id)), TheirListIsFull);
         role.Send(new friend_delete_be_apply_s2c(id));
         Befriend(role, id);
         role.Send(new friend_agree_success_s2c(id));
@@ -162,7 +162,7 @@ public sealed class Friends(Game game) : IFeature
     {
         Refusal.If(!HasRoom(role), ListIsFull);
         foreach (var id in role.Bonds.Asking.Keys.ToArray())
-            if (HasRoom(role) && (Neighbours.Is(id) || HasRoom(game.Role(id)))) Agree(role, id);
+            if (HasRoom(role) && (BotPlayers.Is(id) || HasRoom(game.Role(id)))) Agree(role, id);
         role.Send(new friend_agree_all_success_s2c());
     }
 
@@ -176,13 +176,13 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>Whoever has asked waits no longer.</summary>
     void Answer(Role role, long id)
     {
-        if (!Neighbours.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
+        if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
     }
 
     void Befriend(Role role, long id)
     {
         Gain(role, id);
-        if (!Neighbours.Is(id)) Gain(game.Role(id), role.Id);
+        if (!BotPlayers.Is(id)) Gain(game.Role(id), role.Id);
     }
 
     static void Gain(Role role, long friend)
@@ -194,7 +194,7 @@ public sealed class Friends(Game game) : IFeature
 
     /// <summary>Players come first, then those who are about.</summary>
     IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
-        .OrderBy(Neighbours.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Luck.Next(int.MaxValue)).ToArray();
+        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Luck.Next(int.MaxValue)).ToArray();
 
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);

@@ -14,14 +14,14 @@ public sealed class Hearts(Game game) : IFeature
     public void Forget(Role role) => Book(game).Counts.Remove(role.Id);
 
     /// <summary>How many hearts somebody has got.</summary>
-    public static int Of(Game game, long id) => Neighbours.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
+    public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 
     /// <summary>Somebody gets one more, and hears of it.</summary>
     internal static void Add(Game game, long id)
     {
         var counts = Book(game).Counts;
         counts[id] = counts.GetValueOrDefault(id) + 1;
-        if (Neighbours.Is(id)) return;
+        if (BotPlayers.Is(id)) return;
         var liked = game.Role(id);
         liked.HasReached(RankDefine.RankType.BE_LIKED_TIMES);
         liked.Send(new like_update_be_liked_times_s2c(Of(game, id)));

@@ -17,7 +17,7 @@ public sealed class Presents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && Neighbours.Is(bond.Role) && Neighbours.IsAbout(game, bond.Role)))
+        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsAbout(game, bond.Role)))
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
@@ -40,7 +40,7 @@ public sealed class Presents(Game game) : IFeature
         role.Did(Deed.SentPresent);
         role.TellBonds();
         role.Send(new friend_send_gift_success_s2c(ask.roleid));
-        if (Neighbours.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
+        if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
         back.Presents++;
         other.TellBonds();
     }

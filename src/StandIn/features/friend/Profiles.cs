@@ -21,5 +21,5 @@ public sealed class Profiles(Game game) : IFeature
 
     /// <summary>Of the four strongest heroes.</summary>
     static int ForceOf(Role role) =>
-        (int)role.Company.Heroes.Select(hero => Neighbours.Force([Combatant.Of(role, hero)])).OrderDescending().Take(Team).Sum();
+        (int)role.Company.Heroes.Select(hero => BotPlayers.Force([Combatant.Of(role, hero)])).OrderDescending().Take(Team).Sum();
 }

@@ -12,20 +12,20 @@ public sealed class SampleFriends : ITrial
         role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {
-            var friend = Neighbours.IdOf(i);
+            var friend = BotPlayers.IdOf(i);
             role.Bind(friend, FriendType.FRIEND);
             role.BondWith(friend, FriendType.FRIEND)!.Presents = i % 2;
         }
-        role.BondWith(Neighbours.IdOf(2), FriendType.FRIEND)!.Sent = role.Game.Today;
-        role.Bind(Neighbours.IdOf(0), FriendType.STRANGER);
-        role.Bind(Neighbours.IdOf(7), FriendType.STRANGER);
-        role.Bind(Neighbours.IdOf(8), FriendType.BLACKLIST);
-        for (var i = 9; i < 12; i++) role.Bonds.Asking[Neighbours.IdOf(i)] = now;
+        role.BondWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.Sent = role.Game.Today;
+        role.Bind(BotPlayers.IdOf(0), FriendType.STRANGER);
+        role.Bind(BotPlayers.IdOf(7), FriendType.STRANGER);
+        role.Bind(BotPlayers.IdOf(8), FriendType.BLACKLIST);
+        for (var i = 9; i < 12; i++) role.Bonds.Asking[BotPlayers.IdOf(i)] = now;
         foreach (var (i, (own, text)) in talk.Index())
-            Talks.Hear(role, Neighbours.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : Neighbours.IdOf(0), To = own
-            ? Neighbours.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
+            Talks.Hear(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
+            ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
         foreach (var (i, (own, text)) in town.Index())
-            Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : Neighbours.IdOf(i), Text = text, Time = now - 60 + i });
+            Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
     }
 
     static readonly (bool IsOwn, string Text)[] talk =
@@ -42,7 +42,7 @@ public sealed class SampleFriends : ITrial
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(Neighbours.IdOf(int.TryParse(arguments, out var number) ? number : 5));
+        if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(BotPlayers.IdOf(int.TryParse(arguments, out var number) ? number : 5));
         else if (window == WndNameDefine.NOTICE) NoticeManager.Instance.openNoticeWnd(false);
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
     }

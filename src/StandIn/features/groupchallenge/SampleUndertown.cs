@@ -26,8 +26,8 @@ public sealed class SampleUndertown : ITrial
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        role.State<GroupInvitations>().All = [new Invitation { From = Neighbours.IdOf(3), Entrance = 2, Time = now - 40, Floats = false },
-            new Invitation { From = Neighbours.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
+        role.State<GroupInvitations>().All = [new Invitation { From = BotPlayers.IdOf(3), Entrance = 2, Time = now - 40, Floats = false },
+            new Invitation { From = BotPlayers.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
     }
 
     static bool Remember(Role role)
@@ -42,13 +42,13 @@ public sealed class SampleUndertown : ITrial
     {
         var game = role.Game;
         return new gc_record(-number, number, time,
-            [.. ((Role[])[role, game.Role(Neighbours.IdOf(number)), game.Role(Neighbours.IdOf(number + 4))])
+            [.. ((Role[])[role, game.Role(BotPlayers.IdOf(number)), game.Role(BotPlayers.IdOf(number + 4))])
             .Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
             [.. Team(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), Heroes - i))], 0))], marks, marks / 20);
     }
 
     static IEnumerable<Combatant> Team(Role role, Role member, params int[] taken) => member == role
-        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : Neighbours.Team(member, 1, 5_000, Heroes, taken: taken);
+        ? Combatant.Copies(role, role).DistinctBy(static hero => hero.Proto).Take(Heroes) : BotPlayers.Team(member, 1, 5_000, Heroes, taken: taken);
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -65,8 +65,8 @@ public sealed class SampleUndertown : ITrial
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         groups.Found(role, Door, isTeam: true);
         var group = groups.Needed(role);
-        groups.Join(group, Neighbours.IdOf(5));
-        if (stage == GroupStage.CHALLENGE) groups.Join(group, Neighbours.IdOf(9));
+        groups.Join(group, BotPlayers.IdOf(5));
+        if (stage == GroupStage.CHALLENGE) groups.Join(group, BotPlayers.IdOf(9));
         foreach (var member in group.Here)
         {
             member.Heroes = [.. Team(role, role.Game.Role(member.Role), group.Brought)];

@@ -104,7 +104,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         {
             var helped = owner.Heroes.Where(own => team.Any(hero => hero.Id == SeenBy(member.Role, owner, own).Id)).ToArray();
             foreach (var hero in helped) owner.Points[hero.Id] = owner.Points.GetValueOrDefault(hero.Id) + 1;
-            if (helped.Length == 0 || owner == member || owner.HasLeft || Neighbours.Is(owner.Role)) continue;
+            if (helped.Length == 0 || owner == member || owner.HasLeft || BotPlayers.Is(owner.Role)) continue;
             var paid = game.Role(owner.Role).Today<PaidMarks>();
             if (paid.Thanks++ < ThanksADay) owner.Goodwill++;
         }

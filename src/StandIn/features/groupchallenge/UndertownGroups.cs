@@ -58,11 +58,11 @@ sealed class UndertownGroups(Game game)
     public void Join(Group group, long id)
     {
         Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
-        var member = new GroupMember { Role = id, Next = Neighbours.Is(id) ? game.Now + Chooses : 0 };
+        var member = new GroupMember { Role = id, Next = BotPlayers.Is(id) ? game.Now + Chooses : 0 };
         Tell(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
         group.Members.Add(member);
         group.Guests.Remove(id);
-        if (!Neighbours.Is(id))
+        if (!BotPlayers.Is(id))
         {
             Book.MemberOf[id] = group.Id;
             var role = game.Role(id);
@@ -77,12 +77,12 @@ sealed class UndertownGroups(Game game)
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
     void InviteAnybody(Group group) =>
-        Invite(group, Neighbours.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
+        Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
     void SetPatience(Group group)
     {
         if (group.IsTeam) return;
-        foreach (var member in group.Here.Where(static member => !Neighbours.Is(member.Role)))
+        foreach (var member in group.Here.Where(static member => !BotPlayers.Is(member.Role)))
         {
             var isWaited = group.IsFull && !member.IsReady;
             if (isWaited == member.Next > 0) continue;
@@ -108,7 +108,7 @@ sealed class UndertownGroups(Game game)
         if (group.Now == GroupStage.LOADING && game.Now >= group.Until) SetOut(group);
         if (group.Now != GroupStage.CHALLENGE) return;
         if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
-        else foreach (var neighbour in group.Here.Where(static member => Neighbours.Is(member.Role)).ToArray()) LetFight(group, neighbour);
+        else foreach (var neighbour in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) LetFight(group, neighbour);
     }
 
     void Gather(Group group)
@@ -116,12 +116,12 @@ sealed class UndertownGroups(Game game)
         foreach (var guest in group.Guests.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
         {
             group.Guests.Remove(guest);
-            if (!group.IsFull && Neighbours.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
+            if (!group.IsFull && BotPlayers.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
         if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InviteAnybody(group);
         foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
         {
-            if (Neighbours.Is(member.Role)) Prepare(group, member);
+            if (BotPlayers.Is(member.Role)) Prepare(group, member);
             else Expel(group, member.Role, BeKickOutReason.BY_OVERTIME);
         }
         if (group.IsFull && group.Here.All(static member => member.IsReady)) Go(group, GroupStage.LOADING, Loads);
@@ -137,9 +137,9 @@ sealed class UndertownGroups(Game game)
             return;
         }
         Role[] players = [.. Players(group)];
-        var strongest = players.Select(static player => Neighbours.StrengthOf(player, Size)).DefaultIfEmpty().Max();
+        var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. Neighbours.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
+        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
         neighbour.Next = game.Now + Chooses;
         TellHeroes(group, neighbour);
     }
@@ -151,7 +151,7 @@ sealed class UndertownGroups(Game game)
         foreach (var member in group.Here)
         {
             (member.Results, member.Videos) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
-            if (Neighbours.Is(member.Role)) member.Next = game.Now + Rests;
+            if (BotPlayers.Is(member.Role)) member.Next = game.Now + Rests;
         }
         foreach (var player in Players(group)) GroupLog.Add(player, Record(group, player.Id));
         Tell(group, viewer => new group_challenge_update_challenge_stage_s2c(Outposts(group, viewer)));
@@ -184,11 +184,11 @@ sealed class UndertownGroups(Game game)
 
     public void Leave(Group group, long id)
     {
-        var hasLed = group.Now == GroupStage.PREPARE && !Neighbours.Is(id) && group.Here.First().Role == id;
+        var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
         // A neighbour would inherit the lead and invite nobody: he goes home with the one who brought him.
-        while (hasLed && Players(group).Any() && group.Here.First().Role is var next && Neighbours.Is(next)) Leave(group, next);
+        while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
     }
@@ -196,7 +196,7 @@ sealed class UndertownGroups(Game game)
     public void Expel(Group group, long id, BeKickOutReason reason)
     {
         Leave(group, id);
-        if (!Neighbours.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
+        if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
     /// <param name="word">What the members hear at last.</param>
@@ -216,7 +216,7 @@ sealed class UndertownGroups(Game game)
         var hasSetOut = group.Now == GroupStage.CHALLENGE;
         member.HasLeft = true;
         if (!hasSetOut) group.Members.Remove(member);
-        if (Neighbours.Is(member.Role)) return;
+        if (BotPlayers.Is(member.Role)) return;
         Book.MemberOf.Remove(member.Role);
         var role = game.Role(member.Role);
         if (hasSetOut)
@@ -231,7 +231,7 @@ sealed class UndertownGroups(Game game)
 
     // What is told
 
-    IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !Neighbours.Is(member.Role)).Select(member => game.Role(member.Role));
+    IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
     void Tell(Group group, Func<long, base_message> message)
     {

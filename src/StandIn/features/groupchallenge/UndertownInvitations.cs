@@ -75,7 +75,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (call.At == 0) call.At = game.Now + FirstCall;
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
-        var neighbour = Neighbours.Newcomer(game, [role.Id], role[RoleKey.Level]);
+        var neighbour = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
         if (!role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
     }
@@ -87,8 +87,8 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var taken = groups.Needed(role).Here.Select(static member => member.Role).ToHashSet();
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
         var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
-        var people = friends.Where(Neighbours.Is).Concat(Enumerable.Range(game.Today, Neighbours.Count).Select(static i => Neighbours.IdOf(i * 7 % Neighbours.Count)))
-            .Distinct().Where(id => Neighbours.IsHere(game, id));
+        var people = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
+            .Distinct().Where(id => BotPlayers.IsHere(game, id));
         return players.Concat(people.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))
             .Select(id => new gc_invite_range(game.Role(id).Display(), (byte)(friends.Contains(id) ? 1 : 0), 0));
     }
@@ -100,7 +100,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var range = Range(role).Select(static one => one.role.roleid).ToHashSet();
         foreach (var id in ask.roleids.Distinct().Where(range.Contains))
         {
-            if (Neighbours.Is(id)) groups.Invite(group, id);
+            if (BotPlayers.Is(id)) groups.Invite(group, id);
             else if (game.Role(id).State<GroupInvitations>().RefusesAll) role.Send(new group_challenge_someone_refuse_invite_s2c(game.Role(id).Name));
             else Receive(game.Role(id), role.Id, group.Entrance);
         }
@@ -125,7 +125,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void Turn(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);
-        if (!Neighbours.Is(invitation.From)) game.Role(invitation.From).Send(new group_challenge_someone_refuse_invite_s2c(role.Name));
+        if (!BotPlayers.Is(invitation.From)) game.Role(invitation.From).Send(new group_challenge_someone_refuse_invite_s2c(role.Name));
     }
 
     static void Drop(Role role, Invitation invitation)
@@ -139,8 +139,8 @@ public sealed class UndertownInvitations(Game game) : IFeature
     {
         var invitation = Needed(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
-        var group = Neighbours.Is(ask.roleid) ? null : groups.Of(ask.roleid);
-        Refusal.If(!Neighbours.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
+        var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
+        Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
             // Whoever has asked may lead down by another door by now, or follow somebody else.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);

@@ -28,7 +28,7 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
     /// <summary>What the wish still lacked is paid back.</summary>
     public void Leave(Guild guild, long role)
     {
-        if (!Neighbours.Is(role)) Return(guild, game.Role(role));
+        if (!BotPlayers.Is(role)) Return(guild, game.Role(role));
         guild.ForgetWish(role);
     }
 

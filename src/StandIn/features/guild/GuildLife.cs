@@ -38,9 +38,9 @@ public sealed class GuildLife(Game game) : IFeature
     void Live(Guild guild, GuildHours hours, int quarter, int now)
     {
         var dice = new Random(HashCode(guild.Id, quarter));
-        if (Neighbours.Is(guild.Leader.Role)) Lead(guild);
+        if (BotPlayers.Is(guild.Leader.Role)) Lead(guild);
         else Come(guild, hours, quarter);
-        long[] people = [.. guild.Members.Select(static member => member.Role).Where(Neighbours.Is)];
+        long[] people = [.. guild.Members.Select(static member => member.Role).Where(BotPlayers.Is)];
         if (people.Length == 0) return;
         if (now - quarter < QuartersOfJob && dice.Next(6) == 0)
             guild.Ask(people[dice.Next(people.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersOfJob) * Quarter);
@@ -53,7 +53,7 @@ public sealed class GuildLife(Game game) : IFeature
     static void Work(Guild guild, int quarters)
     {
         const int mostPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
-        var people = Math.Min(mostPeople, guild.Members.Count(static member => Neighbours.Is(member.Role)));
+        var people = Math.Min(mostPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
         var days = people * quarters / (double)QuartersOfDay;
         guild.Grow((int)(experienceOfDay * days + 0.5));
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
@@ -65,14 +65,14 @@ public sealed class GuildLife(Game game) : IFeature
         const int first = 3, often = QuartersOfDay / 2, mostWaiting = 4;
         if (hours.Came >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
-        if (sill == GuildSill.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
+        if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
         TownGuilds.Open(game);
         var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
-        var free = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf)
-            .FirstOrDefault(role => Neighbours.IsHere(game, role) && !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
+        var free = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf)
+            .FirstOrDefault(role => BotPlayers.IsHere(game, role) && !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
         if (free == 0) return;
         hours.Came++;
-        if (sill == GuildSill.Open) guild.Enter(free);
+        if (sill == GuildJoinRules.Open) guild.Enter(free);
         else guild.Apply(free);
     }
 
@@ -86,7 +86,7 @@ public sealed class GuildLife(Game game) : IFeature
             if (!guild.IsTaken(waiting.Role)) guild.Accept(waiting.Role);
             guild.Refuse(waiting.Role);
         }
-        foreach (var member in guild.Members.Where(static member => !Neighbours.Is(member.Role)).ToArray())
+        foreach (var member in guild.Members.Where(static member => !BotPlayers.Is(member.Role)).ToArray())
         {
             var earned = member.Score >= forDeputy ? deputy : member.Score >= forOfficer ? officer : member.Position;
             if (earned < member.Position) guild.Promote(member, (byte)earned);
@@ -102,7 +102,7 @@ public sealed class GuildLife(Game game) : IFeature
     /// <summary>Players come first.</summary>
     static void Give(Guild guild, long person)
     {
-        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => Neighbours.Is(wish.Role)).FirstOrDefault();
+        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
         if (wish is not null) guild.Give(wish, person);
     }
 

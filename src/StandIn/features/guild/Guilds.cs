@@ -75,7 +75,7 @@ public sealed class Guilds(Game game) : IFeature, ICircle
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
         var guild = Find(ask.guildid);
-        Refusal.If(guild[GuildDefine.SILL] != GuildSill.Open, Refusal.Failed);
+        Refusal.If(guild[GuildDefine.SILL] != GuildJoinRules.Open, Refusal.Failed);
         guild.Enter(role.Id);
         role.Send(new guild_join_success_s2c(guild.Id));
     }
@@ -85,7 +85,7 @@ public sealed class Guilds(Game game) : IFeature, ICircle
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
         var (guild, waiting) = (Find(ask.guildid), role.State<Applied>().Guilds);
         Refusal.If(role.Guild is not null, GuildFault.HasGuild);
-        Refusal.If(guild[GuildDefine.SILL] != GuildSill.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
+        Refusal.If(guild[GuildDefine.SILL] != GuildJoinRules.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
         Refusal.If(waiting.Count >= GuildTexts.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildFault.TooManyApplications);
         waiting.Add(guild.Id);
         role.Send(new guild_add_applied_s2c(guild.Id));
@@ -97,8 +97,8 @@ public sealed class Guilds(Game game) : IFeature, ICircle
 
     gbase_info[] NextPage(GuildSearch search)
     {
-        gbase_info[] page = [.. All().Where(guild => Speaks(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildSill.Closed))
-            .OrderBy(static guild => (guild[GuildDefine.SILL] == GuildSill.Closed, guild.IsFull)).ThenByDescending(static guild => guild[GuildDefine.GUILD_LEVEL]).ThenBy(static guild => guild.Id)
+        gbase_info[] page = [.. All().Where(guild => Speaks(guild, search.Language) && !(search.HidesClosed && guild[GuildDefine.SILL] == GuildJoinRules.Closed))
+            .OrderBy(static guild => (guild[GuildDefine.SILL] == GuildJoinRules.Closed, guild.IsFull)).ThenByDescending(static guild => guild[GuildDefine.GUILD_LEVEL]).ThenBy(static guild => guild.Id)
             .Skip(search.Shown).Take(Page).Select(static guild => guild.Summary())];
         if (search.Shown < int.MaxValue) search.Shown += page.Length;
         return page;

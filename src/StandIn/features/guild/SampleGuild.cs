@@ -19,25 +19,25 @@ public sealed class SampleGuild : ITrial
         var (game, name) = (role.Game, "Soup Society");
         if (role.Guild is not null) return;
         TownGuilds.Open(game);
-        var guild = Guild.Found(game, role.Id, name, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
+        var guild = Guild.Found(game, role.Id, name, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (7, 12_000);
         guild.Grow(1_300);
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
-        for (var i = 0; i < Neighbours.Visitors; i++)
+        for (var i = 0; i < BotPlayers.Visitors; i++)
         {
             // They may still sit in the guild that the player has left.
-            game.Role(Neighbours.IdOf(i)).Guild?.Leave(Neighbours.IdOf(i));
-            if (i < Neighbours.Visitors - 4) guild.Enter(Neighbours.IdOf(i), (byte)Math.Min(4, i + 2));
-            else guild.Apply(Neighbours.IdOf(i));
+            game.Role(BotPlayers.IdOf(i)).Guild?.Leave(BotPlayers.IdOf(i));
+            if (i < BotPlayers.Visitors - 4) guild.Enter(BotPlayers.IdOf(i), (byte)Math.Min(4, i + 2));
+            else guild.Apply(BotPlayers.IdOf(i));
         }
-        for (byte type = 1; type <= 6; type++) guild.Ask(Neighbours.IdOf(type), (byte)(1 + type % 4), type, game.Now + Season.Day);
+        for (byte type = 1; type <= 6; type++) guild.Ask(BotPlayers.IdOf(type), (byte)(1 + type % 4), type, game.Now + Season.Day);
         for (var i = 0; i < 4; i++)
         {
-            guild.Wish(Neighbours.IdOf(i), 14 - 3 * i);
-            guild.Give(guild.Wishes[i], Neighbours.IdOf(i + 1));
+            guild.Wish(BotPlayers.IdOf(i), 14 - 3 * i);
+            guild.Give(guild.Wishes[i], BotPlayers.IdOf(i + 1));
         }
         guild.Wish(role.Id, 1);
-        guild.Give(guild.Wishes[4], Neighbours.IdOf(2));
+        guild.Give(guild.Wishes[4], BotPlayers.IdOf(2));
         role.Give(ResourceTypeDefine.GUILD_SCORE, 860);
         role.Give(new rw(Things.Whetstone, 20, 0), new rw(Things.GoodBandage, 5, 0));
     }
@@ -45,7 +45,7 @@ public sealed class SampleGuild : ITrial
     /// <summary>Some windows show a guild, a member or an emblem that somebody has chosen.</summary>
     public void Open(StandInHost host, string window, string arguments)
     {
-        var (data, self) = (GuildManager.Instance.getData(), new display_role(Neighbours.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));
+        var (data, self) = (GuildManager.Instance.getData(), new display_role(BotPlayers.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));
         if (window == WndNameDefine.GUILD_MEMBERCONTRAL_WND)
             PopWindowManager.Instance.open(window, [new GuildMemberData(new g_member_info(self.roleid, self, 4, 120, 30))]);
         else if (window == WndNameDefine.GUILD_WIDGET_WND)

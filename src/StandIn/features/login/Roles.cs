@@ -21,7 +21,7 @@ public sealed class Roles(Game game) : IFeature
         on.Msg<fetch_http_msg_c2s>((_, _) => { });
     }
 
-    void Create(Asker asker, create_role_request_c2s ask)
+    void Create(RequestContext asker, create_role_request_c2s ask)
     {
         Refusal.If(asker.Account.Roles.Count > 0, Refusal.Failed);
         var name = PlayerNames.Tidy(ask.name);
@@ -30,7 +30,7 @@ public sealed class Roles(Game game) : IFeature
         asker.Send(new create_role_succese_s2c(game.NewRole(asker.Account, name, OpenClass(ask.classtype)).Id));
     }
 
-    void Join(Asker asker, role_join_game_c2s ask)
+    void Join(RequestContext asker, role_join_game_c2s ask)
     {
         Refusal.If(!asker.Account.Roles.Contains(ask.roleid), Refusal.Failed);
         asker.Enter(ask.roleid);

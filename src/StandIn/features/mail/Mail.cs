@@ -81,7 +81,7 @@ public sealed class Mail(Game game) : IFeature
         var today = role.Today<Written>();
         Refusal.If(today.Count++ >= aDay, Refusal.EnoughForToday);
         foreach (var reader in ask.type == Letter.ToGuild ? GuildOf(role) : [Recipient(role, ask.toname)])
-            if (!Neighbours.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
+            if (!BotPlayers.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
         role.Send(new mail_send_success_s2c());
     }
 
@@ -90,7 +90,7 @@ public sealed class Mail(Game game) : IFeature
     {
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
-        return guild!.Members(role).Where(member => Neighbours.Is(member) || role.Game.Role(member).BondWith(role.Id, FriendType.BLACKLIST) is null);
+        return guild!.Members(role).Where(member => BotPlayers.Is(member) || role.Game.Role(member).BondWith(role.Id, FriendType.BLACKLIST) is null);
     }
 
     long Recipient(Role role, string name)

@@ -28,7 +28,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
     }
 
-    public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (Visit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
+    public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
 
     /// <summary>Who is asked again may be playing already, so the first time counts.</summary>
     public static void Offer(Role role, Run run)
@@ -44,7 +44,7 @@ public sealed class ExplorationGames(Game game) : IFeature
 
     static void Quit(Role role, MINIGFAMETYPE type)
     {
-        if (role.Journey.Run?.Game == type) ExplorationSites.End(role, Visit.Game);
+        if (role.Journey.Run?.Game == type) ExplorationSites.End(role, SiteVisit.Game);
     }
 
     bool IsWon(Role role, byte result)
@@ -56,7 +56,7 @@ public sealed class ExplorationGames(Game game) : IFeature
     /// <summary>Refuses what has come sooner than anybody can have played it.</summary>
     bool HasTaken(Role role, int seconds)
     {
-        Refusal.If(game.Now - ExplorationSites.At(role, Visit.Game).GameMet < seconds, Refusal.Failed);
+        Refusal.If(game.Now - ExplorationSites.At(role, SiteVisit.Game).GameMet < seconds, Refusal.Failed);
         return true;
     }
 
@@ -72,9 +72,9 @@ public sealed class ExplorationGames(Game game) : IFeature
 
     static rw[] Pay(Role role, MINIGFAMETYPE type, bool isWon, IEnumerable<IntegerList> won, IEnumerable<IntegerList> lost)
     {
-        var run = ExplorationSites.At(role, Visit.Game);
+        var run = ExplorationSites.At(role, SiteVisit.Game);
         Refusal.If(run.Game != type, Refusal.NotThere);
-        run.Visit = Visit.None;
+        run.Visit = SiteVisit.None;
         if (isWon) role.Did(Deed.WonGame);
         var rewards = Spoils.Together(Spoils.All(isWon ? won : lost));
         role.Win(rewards);

@@ -14,7 +14,7 @@ public sealed class SampleGames : ITrial
 
     /// <param name="arguments">The number of the game, for the window before it.</param>
     public void Open(StandInHost host, string window, string arguments) =>
-        SampleRoad.Begin(host, run => (run.Visit, run.Game) = (Visit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
+        SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 
     public bool IsThere(string window, string arguments)
     {

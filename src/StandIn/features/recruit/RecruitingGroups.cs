@@ -189,7 +189,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
         return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game));
     }
 
-    long NeighbourFor(int time) => Enumerable.Range(time, Neighbours.Visitors).Select(static number => Neighbours.IdOf(number % Neighbours.Visitors)).FirstOrDefault(id => Neighbours.IsHere(game, id));
+    long NeighbourFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
 
     void Remember(Role role)
     {

@@ -66,7 +66,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     public void Leave(Guild guild, long role)
     {
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
-        if (!Neighbours.Is(role)) SendForgotten(game.Role(role), static _ => true);
+        if (!BotPlayers.Is(role)) SendForgotten(game.Role(role), static _ => true);
     }
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
@@ -127,7 +127,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandFault.HasChanged);
         Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildFault.NoPower);
         guild.EndWatch(ask.pos);
-        if (ask.roleid != role.Id && !Neighbours.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
+        if (ask.roleid != role.Id && !BotPlayers.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
         role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));
     }
 

@@ -36,13 +36,13 @@ public sealed class SampleLand : ITrial
     public void Prepare(Role role)
     {
         TownGuilds.Open(role.Game);
-        var guild = role.Guild ?? Guild.Found(role.Game, role.Id, "Soup Patrol", "SOU", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Open, 1);
-        for (var i = 0; i < 4; i++) if (role.Game.Role(Neighbours.IdOf(i)).Guild is null) guild.Enter(Neighbours.IdOf(i));
+        var guild = role.Guild ?? Guild.Found(role.Game, role.Id, "Soup Patrol", "SOU", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
+        for (var i = 0; i < 4; i++) if (role.Game.Role(BotPlayers.IdOf(i)).Guild is null) guild.Enter(BotPlayers.IdOf(i));
         guild[GuildDefine.GUILD_MATERIALS] = 10_000;
         var plots = guild.Commons.Plots;
         foreach (var (pos, type, level) in buildings) plots[pos] = new Plot { Type = type, Level = level };
-        guild.StandGuard(11010, Neighbours.IdOf(1));
-        guild.StandGuard(10009, Neighbours.IdOf(2));
+        guild.StandGuard(11010, BotPlayers.IdOf(1));
+        guild.StandGuard(10009, BotPlayers.IdOf(2));
         guild.StandGuard(Middle, role.Id);
         plots[Middle].Watch!.Start -= 5 * Hour;
         guild.PassTime();

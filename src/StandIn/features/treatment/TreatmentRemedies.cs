@@ -36,7 +36,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;
         Refusal.If(run is not null != (ask.is_explore == 1), Refusal.HeroIsBusy);
-        Refusal.If(run is not null && (run.Visit != Visit.Camp || !FieldTeam.Stands(role, ask.heroid)), Refusal.Failed);
+        Refusal.If(run is not null && (run.Visit != SiteVisit.Camp || !FieldTeam.Stands(role, ask.heroid)), Refusal.Failed);
         Refusal.If(run?.Remedies == 0, Refusal.SoldOut);
         return run;
     }

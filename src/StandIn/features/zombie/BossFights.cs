@@ -60,8 +60,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// <summary>A neighbour whom the role has called fights once, half as strong as the role.</summary>
     internal void Help(Role role, WallBoss wall, long neighbour)
     {
-        var force = Neighbours.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
-        var outcome = new Battlefield(game).Fight(StageOf(wall), Neighbours.Team(game.Role(neighbour), wall.Came, force));
+        var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
+        var outcome = new Battlefield(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
         Join(wall, neighbour).Fights++;
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }
@@ -78,7 +78,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
         var wall = Bosses.Of(id) ?? throw new Refusal(Refusal.TooEarly);
-        Refusal.If(id != role.Id && !Neighbours.Is(id) && !role.Companions.Any(other => other.Id == id), Refusal.TooEarly);
+        Refusal.If(id != role.Id && !BotPlayers.Is(id) && !role.Companions.Any(other => other.Id == id), Refusal.TooEarly);
         Refusal.If(wall.IsKilled, Refusal.TooEarly);
         Refusal.If(role.Today<BossDay>().Fights >= role.SiegeNumber(COMMON_BOSS_CHALLENGE_MAXTIMES), Refusal.EnoughForToday);
         return wall;
@@ -100,7 +100,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var (wasKilled, taken) = (wall.IsKilled, Math.Min(damage, wall.Health));
         wall.Health -= taken;
         (fighter.Damage, fighter.IsFighting) = (fighter.Damage + taken, false);
-        if (!Neighbours.IsHere(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
+        if (!BotPlayers.IsHere(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
         Tell(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
         var power = PowerFor(wall, fighter, taken);
         fighter.Power += power;

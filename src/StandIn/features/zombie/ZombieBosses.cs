@@ -95,7 +95,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     /// <summary>The boss before a wall; none when all is quiet there.</summary>
     internal WallBoss? Of(long finder)
     {
-        if (Neighbours.IsHere(game, finder)) return OfNeighbour(finder);
+        if (BotPlayers.IsHere(game, finder)) return OfNeighbour(finder);
         return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
     }
 
@@ -158,7 +158,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
         var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
-        var bosses = Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))
+        var bosses = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))
             .OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfNeighbour);
         role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelped).Concat(bosses).Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came,
             game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
@@ -166,7 +166,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte TagOf(Role role, WallBoss boss)
     {
-        if (Neighbours.Is(boss.Finder) ? boss.Finder % CallsEvery == 0 : boss is { IsHelped: true, IsKilled: false }) return Calls;
+        if (BotPlayers.Is(boss.Finder) ? boss.Finder % CallsEvery == 0 : boss is { IsHelped: true, IsKilled: false }) return Calls;
         if (role.Guild?.Find(boss.Finder) is not null) return GuildMate;
         return role.BondWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
     }
@@ -176,7 +176,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         var boss = Of(role.Id) ?? throw new Refusal(Refusal.TooEarly);
         Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
         boss.IsHelped = true;
-        long[] ready = [.. Enumerable.Range(0, Neighbours.Count).Select(Neighbours.IdOf).Where(id => Neighbours.IsHere(game, id))];
+        long[] ready = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))];
         Luck.Shuffle(ready);
         foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
@@ -198,7 +198,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal void Fall(WallBoss boss)
     {
         var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
-        foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !Neighbours.IsHere(game, fighter.Role)))
+        foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !BotPlayers.IsHere(game, fighter.Role)))
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();

@@ -15,7 +15,7 @@ sealed partial class KeenPlayer
         {
             foreach (var asking in player.See(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
             var friends = player.See(static role => role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToArray());
-            for (var i = friends.Length; i < Wanted; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, Neighbours.IdOf(i)));
+            for (var i = friends.Length; i < Wanted; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, BotPlayers.IdOf(i)));
             foreach (var friend in friends) await player.Ask(new friend_send_gift_c2s(friend));
             await player.Ask(new friend_recv_all_gift_c2s());
         }

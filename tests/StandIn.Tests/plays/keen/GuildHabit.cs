@@ -14,7 +14,7 @@ sealed class GuildHabit : IHabit
         if (player.See(static role => role.Guild is null))
         {
             var open = player.See(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values
-                .Select(id => new Guild(role.Game, id)).First(static guild => guild[GuildDefine.SILL] == GuildSill.Open && !guild.IsFull).Id);
+                .Select(id => new Guild(role.Game, id)).First(static guild => guild[GuildDefine.SILL] == GuildJoinRules.Open && !guild.IsFull).Id);
             if (!await player.Ask(new guild_join_c2s(open))) return;
         }
         if (player.See(static role => role.Guild!.JobsFor(role.Id).Any())) await player.Ask(new guild_help_all_c2s());

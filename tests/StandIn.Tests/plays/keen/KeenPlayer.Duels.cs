@@ -20,7 +20,7 @@ sealed partial class KeenPlayer
         if (See(static role => !role.Has(FunctionOpenDefine.FUNC_MIRROR) || role.State<Duels>() is { Grade: > 0, Left: 0 }) || !await Ask(new mirror_rival_list_c2s())) return;
         long[] team = [.. Team(Places).Select(static hero => hero.Id)];
         var lost = 0;
-        foreach (var rival in See(static role => role.State<Duels>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => Neighbours.Force(rival.Team))
+        foreach (var rival in See(static role => role.State<Duels>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => BotPlayers.Force(rival.Team))
             .Select(static rival => rival.Place).ToArray()))
         {
             if (lost == Patience || !await Ask(new mirror_fight_c2s(rival))) return;

@@ -77,12 +77,12 @@ sealed partial class KeenPlayer
         })));
         switch (See(static role => role.Run.Visit))
         {
-            case Visit.Box: await Ask(new explore_collect_recv_c2s()); break;
-            case Visit.Camp: await Ask(new explore_camp_search_c2s()); break;
-            case Visit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
-            case Visit.Fight: await Fight(); break;
-            case Visit.Game: await Play(); break;
-            case Visit.Shop: await Barter(); break;
+            case SiteVisit.Box: await Ask(new explore_collect_recv_c2s()); break;
+            case SiteVisit.Camp: await Ask(new explore_camp_search_c2s()); break;
+            case SiteVisit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
+            case SiteVisit.Fight: await Fight(); break;
+            case SiteVisit.Game: await Play(); break;
+            case SiteVisit.Shop: await Barter(); break;
         }
         if (See(static role => role.Run.Offer) is { Count: > 0 } finds)
             await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));

@@ -30,7 +30,7 @@ sealed partial class KeenPlayer
         switch (deed)
         {
             case Deed.Visited:
-                for (var town = 0; town < Neighbours.Count; town++) await Ask(new inspect_role_buildings_c2s(Neighbours.IdOf(town)));
+                for (var town = 0; town < BotPlayers.Count; town++) await Ask(new inspect_role_buildings_c2s(BotPlayers.IdOf(town)));
                 break;
             case Deed.Chatted:
                 foreach (var hero in Team(Places)) await Ask(new camp_interactive_do_c2s(hero.Id));

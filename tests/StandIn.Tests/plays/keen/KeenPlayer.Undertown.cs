@@ -21,7 +21,7 @@ sealed partial class KeenPlayer
         var door = See(static role => role.Game.Table<group_challenge_entrance_proto>()._table.FindLast(row => StandIn.Undertown.HasComeTo(role, row))!.id);
         if (!await Ask(new group_challenge_create_c2s(int.Parse(door), (byte)GroupChallengeDefine.ChallengeStartType.FORCE))) return;
         var range = (await Hear(new group_challenge_invite_range_c2s())).OfType<group_challenge_invite_range_s2c>().Single().range;
-        await Ask(new group_challenge_invite_c2s([.. range.Select(static one => one.role.roleid).Where(Neighbours.Is).Take(comrades)]));
+        await Ask(new group_challenge_invite_c2s([.. range.Select(static one => one.role.roleid).Where(BotPlayers.Is).Take(comrades)]));
         foreach (var hero in Team(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX + 1)) await Ask(new group_challenge_devote_hero_c2s(hero.Id));
         await Wait(arrival);
         await Ask(new group_challenge_ready_c2s());

@@ -31,7 +31,7 @@ sealed class Household : IAsyncDisposable
         {
             var friend = role.Game.Role(household.Friend.RoleId);
             TownGuilds.Open(role.Game);
-            var guild = Guild.Found(role.Game, friend.Id, "Testers", "TST", 0, GuildSill.Open, 1);
+            var guild = Guild.Found(role.Game, friend.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
             (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (5, Plenty);
             guild.Enter(role.Id, 2);
             role.Bind(friend.Id, FriendType.FRIEND);

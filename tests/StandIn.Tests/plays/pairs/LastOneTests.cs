@@ -14,19 +14,19 @@ public sealed class LastOneTests : IAsyncLifetime
             var guild = role.Guild!;
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
-            var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildSill.Open, 1);
+            var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
             // It grows no more, which would make room for both.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
 
             long Free()
             {
-                while (role.Game.Role(Neighbours.IdOf(next)).Guild is { } old) old.Leave(Neighbours.IdOf(next));
-                return Neighbours.IdOf(next++);
+                while (role.Game.Role(BotPlayers.IdOf(next)).Guild is { } old) old.Leave(BotPlayers.IdOf(next));
+                return BotPlayers.IdOf(next++);
             }
         }), static home => new guild_join_c2s(home.Own(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names["society"]))),
         ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Close()),
-            static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildSill.Open, 1)),
+            static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildJoinRules.Open, 1)),
         ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(Middle)),
         ["a name"] = (static _ => { }, static _ => new modify_name_gender_c2s("Pepperpot")),
         ["a hunt to call"] = (static home => home.Own(static role => role.Guild!.Place(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),

@@ -253,7 +253,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             {
                 var guild = home.Own(static role => role.Guild!.Id);
                 await home.Ask(new guild_quit_c2s());
-                await home.Friend.Ask(new guild_modify_option_c2s(new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.ByApplication, 1));
+                await home.Friend.Ask(new guild_modify_option_c2s(new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.ByApplication, 1));
                 await home.Ask(new guild_apply_c2s(guild));
             },
             static async home =>

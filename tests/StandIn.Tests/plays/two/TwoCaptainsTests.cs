@@ -189,7 +189,7 @@ public sealed class TwoCaptainsTests : IDisposable
     [Fact(Explicit = true)]
     public void Two_captains_of_a_guild_hunt_the_storm_until_it_goes()
     {
-        Change(idasRole, role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Closed, 1).Enter(ottokarsRole));
+        Change(idasRole, role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Closed, 1).Enter(ottokarsRole));
         ida.Open(GUILD_INFO_WND, 0);
         ida.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
         ida.Tap(GUILDMYSTER_SIGNUP_WND, "infonode/sureBtn");
@@ -345,7 +345,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Read(GUILD_INFO_WND, Ottokar);
         ida.GoHome();
         // From here on nobody of the town comes in.
-        Change(idasRole, static role => role.Guild![GuildDefine.SILL] = GuildSill.Closed);
+        Change(idasRole, static role => role.Guild![GuildDefine.SILL] = GuildJoinRules.Closed);
     }
 
     void HelpEachOther()
@@ -495,7 +495,7 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             role.Bind(ottokarsRole, FriendType.FRIEND);
             role.Game.Role(ottokarsRole).Bind(role.Id, FriendType.FRIEND);
-            Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.Closed, 1).Enter(ottokarsRole);
+            Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Closed, 1).Enter(ottokarsRole);
         });
         He(static me =>
         {
@@ -558,7 +558,7 @@ public sealed class TwoCaptainsTests : IDisposable
     [Fact(Explicit = true)]
     public void Open_lists_of_a_guild_go_on_while_others_knock_wish_and_ask_for_help()
     {
-        Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildSill.ByApplication, 1));
+        Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.ByApplication, 1));
         ida.Open(GUILD_APPLY_WND);
         He(static me =>
         {

@@ -113,7 +113,7 @@ public sealed partial class BattleWaveUI : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        if (Global.isSessionOpen) Event.ON_BATTLE_WAVE_END.Tell();
+        if (Global.isSessionOpen) Event.ON_BATTLE_WAVE_END.Publish();
     }
 }
 
@@ -132,6 +132,6 @@ public sealed partial class BattleEndShowWnd : BaseWnd
     protected override void onDestroyed()
     {
         base.onDestroyed();
-        if (Global.isSessionOpen) Event.ON_BATTLEEND_SHOW_END.Tell();
+        if (Global.isSessionOpen) Event.ON_BATTLEEND_SHOW_END.Publish();
     }
 }

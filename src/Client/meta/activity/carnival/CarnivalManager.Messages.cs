@@ -14,21 +14,21 @@ public sealed partial class CarnivalManager
     public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
     {
         m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
-        Event.CARNIVAL_TASK_UPDATE.Tell();
+        Event.CARNIVAL_TASK_UPDATE.Publish();
         UpdateTips();
     }
 
     public void recv_novice_update_s2c(novice_update_s2c msg)
     {
         m_data.UpdateTask(msg.quests);
-        Event.CARNIVAL_TASK_UPDATE.Tell();
+        Event.CARNIVAL_TASK_UPDATE.Publish();
         UpdateTips();
     }
 
     public void recv_novice_add_s2c(novice_add_s2c msg)
     {
         m_data.UpdateTask(msg.quests);
-        Event.CARNIVAL_TASK_UPDATE.Tell();
+        Event.CARNIVAL_TASK_UPDATE.Publish();
     }
 
     public void recv_novice_update_has_card_s2c(novice_update_has_card_s2c msg)
@@ -40,13 +40,13 @@ public sealed partial class CarnivalManager
     public void recv_novice_buy_card_suc_s2c(novice_buy_card_suc_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOVICE_BUY_SUC_STR");
-        Event.NOVICE_BUYSUC.Tell();
+        Event.NOVICE_BUYSUC.Publish();
     }
 
     /// <summary>The row of a task shows what it has paid, once its stamp has fallen. Without one the player sees it at once.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
-        if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Tell(msg.protoid, msg.rewards);
+        if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);
     });
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CARNIVAL);

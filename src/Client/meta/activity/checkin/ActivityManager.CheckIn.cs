@@ -74,7 +74,7 @@ public sealed partial class ActivityManager : IReminder
 
     void TellThreeDays()
     {
-        Event.THREECHICK_UPDATETIME.Tell();
+        Event.THREECHICK_UPDATETIME.Publish();
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
     }
 
@@ -106,14 +106,14 @@ public sealed partial class ActivityManager : IReminder
     {
         m_monthsignlist.Clear();
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
-        Event.MONTHSIGNCLEAR.Tell();
+        Event.MONTHSIGNCLEAR.Publish();
     }
 
     public void recv_month_sign_do_success_s2c(month_sign_do_success_s2c msg)
     {
         m_issigning = false;
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
-        SignReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Tell(msg.rewards));
+        SignReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Publish(msg.rewards));
     }
 
     void SetSigned(byte[] days) => (m_monthsignlist, m_issigning) = ([.. days], false);

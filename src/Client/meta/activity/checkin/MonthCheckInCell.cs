@@ -32,7 +32,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     BaseItemCell itemcell = null!;
     QorPlayAnimtion m_animation = null!;
     int m_iconeffect;
-    Routine? stamp;
+    Coroutine? stamp;
 
     static ActivityManager Activities => ActivityManager.Instance;
 
@@ -82,7 +82,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     {
         if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;
         Activities.SignReward.ShowAfter(Raise + Land);
-        stamp = StartRoutine(UpdateState());
+        stamp = StartCoroutine(UpdateState());
     });
 
     protected override void initCell()

@@ -41,7 +41,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     public void recv_seven_checkin_add_recved_s2c(seven_checkin_add_recved_s2c msg)
     {
         m_data.AddRecved(msg.recved_day);
-        Reward.Offer(msg.rewards, () => Event.SEVEN_CHECKIN_ADD_RECVE.Tell(msg));
+        Reward.Offer(msg.rewards, () => Event.SEVEN_CHECKIN_ADD_RECVE.Publish(msg));
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 

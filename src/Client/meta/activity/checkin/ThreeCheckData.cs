@@ -27,7 +27,7 @@ public sealed class ThreeCheckData
             rewards.AddRange(ItemRow.Items([reward_1, reward_2, reward_3]));
         }
         can_reward = ActiveIsOpen && recv_tag == 1;
-        Event.THREECHICK_UPDATEDATA.Tell();
+        Event.THREECHICK_UPDATEDATA.Publish();
         ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.THREE_CHECKIN);
     }
 

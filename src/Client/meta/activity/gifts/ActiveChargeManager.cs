@@ -45,7 +45,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static void Change(Action change)
     {
         change();
-        Event.ACHIEVECHARGE_UPDATE.Tell();
+        Event.ACHIEVECHARGE_UPDATE.Publish();
     }
 
     /// <summary>The player is in the city for the first time in this session.</summary>

@@ -14,7 +14,7 @@ public sealed class GainPhySicalData
         set
         {
             m_pending_list = value;
-            Event.UPDATE_GAINPHYSICAL.Tell();
+            Event.UPDATE_GAINPHYSICAL.Publish();
             ActivityManager.Instance.UpdateActivityTips((int)ActivityDefine.ActivityId.GAINPHYSICAL);
         }
     }

@@ -23,13 +23,13 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public void recv_christmas_act_reinit_s2c(christmas_act_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        Event.CHRISTMAS_REINIT.Tell();
+        Event.CHRISTMAS_REINIT.Publish();
     }
 
     public void recv_christmas_act_update_reward_state_s2c(christmas_act_update_reward_state_s2c msg)
     {
         m_data.UpdateRewardState(msg.act_reward_state);
-        Event.CHRISTMAS_REWARD_STATE_UPDATE.Tell();
+        Event.CHRISTMAS_REWARD_STATE_UPDATE.Publish();
     }
 
     public void recv_christmas_act_recv_suc_s2c(christmas_act_recv_suc_s2c msg) =>
@@ -38,7 +38,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public void recv_christmas_act_update_act_state_s2c(christmas_act_update_act_state_s2c msg)
     {
         m_data.UpdateActState(msg.act_state);
-        Event.CHRISTMAS_ACT_STATE_UPDATE.Tell();
+        Event.CHRISTMAS_ACT_STATE_UPDATE.Publish();
     }
 }
 

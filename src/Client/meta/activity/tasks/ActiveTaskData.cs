@@ -45,5 +45,5 @@ public sealed class ActiveTaskData
     public string getActiveTaskTime() =>
         Text("COMMON_ACTIVITY_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Math.Max(0, lefttime + nowtime - Now)));
 
-    static void Tell() => Event.ACTIVETASK_UPDATE.Tell();
+    static void Tell() => Event.ACTIVETASK_UPDATE.Publish();
 }

@@ -36,14 +36,14 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
     public void recv_wish_pool_reset_s2c(wish_pool_reset_s2c msg)
     {
         m_data.InitData(0, []);
-        Event.WISHPOOL_RESET.Tell();
+        Event.WISHPOOL_RESET.Publish();
     }
 
     public void recv_wish_pool_do_success_s2c(wish_pool_do_success_s2c msg) =>
-        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INSELF.Tell(msg));
+        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INSELF.Publish(msg));
 
     public void recv_wish_pool_do_in_other_success_s2c(wish_pool_do_in_other_success_s2c msg) =>
-        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INOTHER.Tell(msg));
+        Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INOTHER.Publish(msg));
 }
 
 /// <summary>The wishes of today.</summary>

@@ -70,7 +70,7 @@ public sealed partial class ChargeManager
     public void recv_level_pack_rewards_s2c(level_pack_rewards_s2c msg)
     {
         ItemManager.Instance.OpenRewards(msg.rewards);
-        UPDATE_GIFT.Tell(msg.level);
+        UPDATE_GIFT.Publish(msg.level);
     }
 
     // For a while
@@ -93,6 +93,6 @@ public sealed partial class ChargeManager
     static void ChangeTimePacks(Action change)
     {
         change();
-        TIMEPACKET_UPDATE.Tell();
+        TIMEPACKET_UPDATE.Publish();
     }
 }

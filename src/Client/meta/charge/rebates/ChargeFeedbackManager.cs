@@ -45,14 +45,14 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_acc_charge_update_acc_score_s2c(acc_charge_update_acc_score_s2c msg)
     {
         m_data.score = msg.acc_score;
-        Event.CHARGEFEED_UPDATESCORE.Tell();
+        Event.CHARGEFEED_UPDATESCORE.Publish();
         UpdateTips(ActivityId.CHARGEFREEBACK);
     }
 
     public void recv_acc_charge_add_recved_s2c(acc_charge_add_recved_s2c msg)
     {
         m_data.recved_list.Add(msg.score);
-        Event.CHARGEFEED_UPDATERECVED.Tell(msg.score);
+        Event.CHARGEFEED_UPDATERECVED.Publish(msg.score);
         UpdateTips(ActivityId.CHARGEFREEBACK);
     }
 
@@ -81,14 +81,14 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public void recv_single_charge_add_charged_s2c(single_charge_add_charged_s2c msg)
     {
         m_singledata.charged_ids.Add(msg.chargeid);
-        Event.CHARGESINGLE_RECVED.Tell(msg.chargeid);
+        Event.CHARGESINGLE_RECVED.Publish(msg.chargeid);
         UpdateTips(ActivityId.CHARGEONCEBACK);
     }
 
     public void recv_single_charge_add_recved_s2c(single_charge_add_recved_s2c msg)
     {
         m_singledata.recved_list.Add(msg.chargeid);
-        Event.CHARGESINGLE_REWARD.Tell(msg.chargeid);
+        Event.CHARGESINGLE_REWARD.Publish(msg.chargeid);
         UpdateTips(ActivityId.CHARGEONCEBACK);
     }
 

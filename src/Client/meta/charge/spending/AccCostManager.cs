@@ -51,14 +51,14 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_update_acc_cost_s2c(acc_cost_update_acc_cost_s2c msg)
     {
         m_data.UpdateAccCost(msg.acc_cost);
-        Event.ACC_COST_UPDATE.Tell();
+        Event.ACC_COST_UPDATE.Publish();
         UpdateTips();
     }
 
     public void recv_acc_cost_add_recved_s2c(acc_cost_add_recved_s2c msg)
     {
         m_data.AddRecved(msg.cost);
-        Event.ACC_COST_ADD_REVERD.Tell(msg.cost);
+        Event.ACC_COST_ADD_REVERD.Publish(msg.cost);
         UpdateTips();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     public void recv_acc_cost_act_end_s2c(acc_cost_act_end_s2c msg)
     {
         m_data.OnAccCostEnd(msg);
-        Event.ACC_COST_END.Tell();
+        Event.ACC_COST_END.Publish();
         UpdateTips();
     }
 

@@ -45,7 +45,7 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
     public void recv_collect_update_all_rewards_s2c(collect_update_all_rewards_s2c msg)
     {
         m_data.UpdateAllReward(msg);
-        COLLECT_RECENT_REWARD_CHANGE.Tell((CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE)msg.type);
+        COLLECT_RECENT_REWARD_CHANGE.Publish((CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE)msg.type);
     }
 
     public void recv_collect_update_big_rewards_s2c(collect_update_big_rewards_s2c msg) => m_data.UpdateBigReward(msg);
@@ -53,7 +53,7 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
     public void recv_collect_update_recent_rewards_s2c(collect_update_recent_rewards_s2c msg)
     {
         m_data.UpdateRecentReward(msg);
-        COLLECT_RECENT_REWARD_CHANGE.Tell(REFRESH_GETSINGLE);
+        COLLECT_RECENT_REWARD_CHANGE.Publish(REFRESH_GETSINGLE);
     }
 
     public void recv_collect_recv_all_rewards_s2c(collect_recv_all_rewards_s2c msg) => ShowTaken(msg.rewards);
@@ -65,13 +65,13 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
     public void recv_collect_update_time_nodes_s2c(collect_update_time_nodes_s2c msg)
     {
         m_data.UpdateTimeNode(msg);
-        COLLECT_TIME_CHANGE.Tell();
+        COLLECT_TIME_CHANGE.Publish();
     }
 
     public void recv_collect_update_last_recv_timestamp_s2c(collect_update_last_recv_timestamp_s2c msg)
     {
         m_data.UpdateLastRecvTimestamp(msg.last_recv_timestamp);
-        COLLECT_LAST_TIME_CHANGE.Tell();
+        COLLECT_LAST_TIME_CHANGE.Publish();
     }
 
     static void ShowTaken(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);

@@ -84,7 +84,7 @@ public sealed partial class SettingManager
     void Keep(string code, string password, int left)
     {
         (Inheritcode, Inheritpass, lefttime) = (code, password, left);
-        Event.INHERIT_UPDATE_INFO.Tell();
+        Event.INHERIT_UPDATE_INFO.Publish();
     }
 
     static (string, string)[] Login() => [("username", Edition.OriAccount ?? ""), ("type", Edition.LoginType ?? "")];

@@ -83,5 +83,5 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         TellShop();
     }
 
-    static void TellShop() => Event.SNACK_BYSUC.Tell();
+    static void TellShop() => Event.SNACK_BYSUC.Publish();
 }

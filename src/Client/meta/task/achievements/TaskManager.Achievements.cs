@@ -31,7 +31,7 @@ public sealed partial class TaskManager
     public void recv_achieve_box_add_recved_s2c(achieve_box_add_recved_s2c msg)
     {
         m_achieveData.addReward(msg.id);
-        Event.ACHIEVE_ADD.Tell(msg.id);
+        Event.ACHIEVE_ADD.Publish(msg.id);
     }
 
     public void recv_achieve_box_recv_success_s2c(achieve_box_recv_success_s2c msg) => ShowRewards(msg.rewards);

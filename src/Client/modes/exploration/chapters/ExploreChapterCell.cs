@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A chapter in the list: its land on a postcard.</summary>
+/// <summary>A chapter in the list, as a postcard.</summary>
 public sealed partial class ExploreChapterCell : QorBaseCell
 {
     public const int EXPLORE_CHAPTER_WIDTH = 300, EXPLORE_CHAPTER_HEIGHT = 146;
@@ -40,12 +40,12 @@ public sealed partial class ExploreChapterCell : QorBaseCell
 
     public override void OnCellClick() => p_choosecallFunc?.Invoke(index);
 
-    /// <summary>A chapter that is locked can be looked at all the same.</summary>
+    /// <summary>Shows what locks the chapter. Locked chapters can still be selected.</summary>
     public void UpdateLockState()
     {
         locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
-        var level = ExploreManager.Instance.LevelToOpen(m_chapterId, 1);
-        opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : ExploreManager.Instance.WhyClosed(m_chapterId, 1);
+        var level = ExploreManager.Instance.UnlockLevel(m_chapterId, 1);
+        opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : ExploreManager.Instance.LockReason(m_chapterId, 1);
         UpdateNews();
     }
 
@@ -59,7 +59,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         UpdateNews();
     }
 
-    /// <summary>In the chosen chapter the buttons of its difficulties tell more.</summary>
+    /// <summary>The badge. In the selected chapter, the difficulty buttons have their own.</summary>
     void UpdateNews() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasNews(m_chapterId);
 
     protected override void onCreated()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The marker over the chosen level.</summary>
+/// <summary>The marker above the selected level.</summary>
 [Template("Explore/ExploreChapterWnd", "infonode/contentview/choosevisible/LevelChoosePosNode")]
 public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
 {
@@ -12,7 +12,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
     int m_levelId;
     Action? m_endCall;
 
-    /// <param name="endCall">Comes when the marker has settled; at once when it stands over this level already.</param>
+    /// <param name="endCall">Called when the marker has arrived; immediately if it is there already.</param>
     public void SetData(int levelId, Action? endCall)
     {
         m_endCall = endCall;
@@ -23,7 +23,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
         }
         m_levelId = levelId;
         m_anim.PlayAndReset("LevelChosseNode", () => m_anim.PlayAndReset("LevelChosseNode_xunhuanquan"));
-        // On the entry component: the marker may be hidden before the time is up.
+        // Started on GameStart, since timers of a hidden node stop.
         GameStart.Instance!.DelayCall(ChooseTime, () =>
         {
             if (!IsDestroyed) _playActionEnd();

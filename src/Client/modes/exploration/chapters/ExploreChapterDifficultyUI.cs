@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The button of a difficulty, which also tells what keeps it locked.</summary>
+/// <summary>The button of a difficulty. Shows what locks it.</summary>
 [Template("Explore/DifficultyCell")]
 public sealed partial class ExploreChapterDifficultyUI : BaseComponent
 {
@@ -55,10 +55,10 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         chooseSp.Node.OnClick(OnClick);
     }
 
-    /// <summary>A road that is locked can be looked at. Whoever sees it already asks why.</summary>
+    /// <summary>Selects the difficulty, even a locked one. A second click says what locks it.</summary>
     void OnClick()
     {
-        if (IsChosen && ExploreManager.Instance.WhyClosed(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);
+        if (IsChosen && ExploreManager.Instance.LockReason(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);
         else p_chooseFunc?.Invoke(m_difficulty);
     }
 }

@@ -2,16 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// A chapter's land with the levels of a difficulty. Those of the harder ones lie in strips beside the first, so that they slide in.
-/// </summary>
+/// <summary>A chapter's page: its landscape and levels. The levels of each difficulty are on a strip of their own, and slide into view.</summary>
 public sealed partial class ExploreChapterInfoCell : QorBaseCell
 {
     const int CHAPTER_INFO_DIFFICULTY_WIDTH = 1060;
     const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
     const string Land = "land_";
 
-    /// <summary>How the land looks on the way by day, by night and in the gloom.</summary>
+    /// <summary>The landscape's tint by difficulty: day, night and the Gloom.</summary>
     static readonly Color[] lights = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
 
     public Func<Node, ExploreLevelCell> p_createLevelCell = null!;
@@ -61,7 +59,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         if (m_chapterId != 0 && World.Ui.View.Width > landtex.Width) ShowLand();
     }
 
-    /// <summary>The land goes on to both sides of a wide window.</summary>
+    /// <summary>Stretches the landscape to the width of the window.</summary>
     void ShowLand()
     {
         var land = m_currentchapterproto.bgicon;
@@ -71,7 +69,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));
 
-    /// <summary>The page before the player's eyes slides to its new levels, the others have theirs at once.</summary>
+    /// <summary>Shows another difficulty. The visible page slides, the others switch immediately.</summary>
     public void OnDifficultyChange(int curchapterId)
     {
         InitChapterName();
@@ -90,7 +88,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         tween.PlayForward();
     }
 
-    /// <summary>Shows which levels have opened.</summary>
+    /// <summary>Updates which levels are open.</summary>
     public void OnQuestUpdateProgress()
     {
         foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetDataId()))) cell.ShowNewOpenEffect();
@@ -115,7 +113,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
 
     void ShowWait()
     {
-        opensLb.Text = ExploreManager.Instance.WaitText(m_chapterId, p_getCurDifficulty());
+        opensLb.Text = ExploreManager.Instance.NextUnlockText(m_chapterId, p_getCurDifficulty());
         howLb.Text = ExploreManager.Instance.HowToGrow();
         opensnode.Active = opensLb.Text.Length > 0;
     }
@@ -146,7 +144,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
 
     Vector3 GetCurLevelPos() => new((1 - p_getCurDifficulty()) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
 
-    /// <summary>Where the layout of the chapter has the place of this number.</summary>
+    /// <summary>A level's position in the chapter's layout.</summary>
     Vector3 GetLevelCellPos(int levelId) => PlaceOf(levelId, "pos")!.Value;
 
     Vector3? GetBend(int levelId) => PlaceOf(levelId, "bend");

@@ -1,13 +1,13 @@
 namespace Client;
 
-// The levels of the chosen chapter, and the marker over one of them.
+// The selected chapter's levels, and the marker above one of them.
 public sealed partial class ExploreChapterWnd
 {
     [Node("infonode/recyclenode")] Node recyclenode;
     [Node("infonode/contentview/choosevisible/LevelChoosePosNode")] Node choosePos;
     [Node("ExploreLevelCell")] Node levelTemplate;
 
-    /// <summary>Cells that no page needs at the moment.</summary>
+    /// <summary>Unused cells.</summary>
     readonly Stack<ExploreLevelCell> m_recyclelevelCells = [];
     ExploreChapterCurLevelChooseUI m_curLevelChooseUI = null!;
     ExploreLevelCell? m_curchooseLevel;
@@ -41,7 +41,7 @@ public sealed partial class ExploreChapterWnd
         m_recyclelevelCells.Push(cell);
     }
 
-    /// <param name="endCall">Comes once the marker is there, or at once when there is nothing to mark.</param>
+    /// <param name="endCall">Called when the marker has arrived; immediately if there is no such level.</param>
     public void DoChooseLevel(int levelId, Action? endCall)
     {
         m_curchooseLevel?.SetIsChoose(false);
@@ -64,7 +64,7 @@ public sealed partial class ExploreChapterWnd
         m_curchooseLevel = null;
     }
 
-    /// <summary>Marks the level to which the chapter's task leads: the last one of them that is open.</summary>
+    /// <summary>Selects the last open level of the chapter's current task.</summary>
     void DoChooseLevelWhenMoveEnd()
     {
         SetUnChooseLevel();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the chapter asks for, and what it gives at its end.
+// The chapter's current task and its final reward.
 public sealed partial class ExploreChapterWnd
 {
     const int TipSize = 60;
@@ -15,7 +15,7 @@ public sealed partial class ExploreChapterWnd
     BaseItemCell m_itemcell = null!;
     ItemVo? reward;
 
-    /// <summary>The task of the chosen chapter, as long as the player has it.</summary>
+    /// <summary>The selected chapter's current task, if the player has it.</summary>
     quest_protoItem? CurrentTask =>
         Explore.GetChapterCurrentTaskId(m_currentChooseChapterId, m_curChooseChapterDifficulty) is var task && TaskManager.Instance.GetTaskDataByProtoId(task) is not null
             ? quest_proto.Instance.FindById(task) : null;
@@ -31,11 +31,11 @@ public sealed partial class ExploreChapterWnd
         base.onInitLoadCompleted();
     }
 
-    // The task does by itself what needs no level.
+    // Tasks that need no level start by themselves.
 
     void _checkAotoChooseTask()
     {
-        // What opens before this window stands would lie below it; the lists come to rest once more when it does.
+        // Not before this window is ready, or the task's window would open behind it. This is called again then.
         if (CurrentTask is not { } task || !PopWindowManager.Instance.IsStanding(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The whole road: its chapters at the left, the levels of the chosen one in their land, and three difficulties.</summary>
+/// <summary>All chapters in a list on the left, the levels of the selected one, and buttons for the three difficulties.</summary>
 public sealed partial class ExploreChapterWnd : BaseWnd
 {
     const float AppearTime = 0.6f, PageTime = 0.15f;
     const int NoChapter = -1;
 
-    /// <summary>The level with which the window was opened; 0 when none was given, or once it has been chosen.</summary>
+    /// <summary>The level to select when the window opens; 0 for none.</summary>
     [Argument] int m_openwndchooseLevelId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("bgtexture")] Node bgtexture;
@@ -22,7 +22,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     ExploreChapterDifficultyUI[] m_difficultyChooseUIs = [];
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
-    /// <summary>The list still slides in. The page stands already: lands that only fly by would cost a moment each.</summary>
+    /// <summary>The list is still sliding in. The page does not follow it: loading each landscape on the way would take too long.</summary>
     bool isSlidingIn;
 
     explore_section_protoItem? openLevel;
@@ -75,7 +75,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         WorldManager.Instance.ComeHome();
     }
 
-    // Where the window begins
+    // The first selection
 
     void initLeftChapter()
     {
@@ -89,19 +89,19 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
-        // Whoever turns the wheel meanwhile starts another move, and the first one never ends.
+        // The mouse wheel can interrupt the move, and its callback would never come.
         DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
-    /// <summary>The level that was asked for, else where the player goes on, else where something is new.</summary>
+    /// <summary>The requested level, or the player's current chapter, or the first one with something new.</summary>
     (int Chapter, byte Difficulty) FirstShown(int[] ids)
     {
         if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
         var (chapter, difficulty) = WhereToGoOn(ids);
-        return Explore.InsteadOf(chapter, difficulty);
+        return Explore.ChapterToShow(chapter, difficulty);
     }
 
-    /// <summary>The first chapter whose reward waits, else where the player was last.</summary>
+    /// <summary>The first chapter whose final reward has not been claimed; if there is none, the one played last.</summary>
     static (int Chapter, byte Difficulty) WhereToGoOn(int[] ids)
     {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
@@ -118,7 +118,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_openwndchooseLevelId = 0;
     }
 
-    // Chapters. The list and the pages move together: whichever moves by itself takes the other one along.
+    // Chapters. The list and the pages scroll together.
 
     public int GetCurChapterId() => m_currentChooseChapterId;
 
@@ -143,7 +143,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         {
             m_currentChooseChapterIndex = index;
             m_currentChooseChapterId = chapter;
-            Explore.TurnTo(chapter, m_curChooseChapterDifficulty);
+            Explore.RememberChapter(chapter, m_curChooseChapterDifficulty);
             foreach (var cell in m_chaptergrid.GetAllCells().OfType<ExploreChapterCell>()) cell.UpdateChooseState();
             OnChapterOrDifficultyChange();
         }
@@ -197,12 +197,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     public byte GetCurDifficulty() => m_curChooseChapterDifficulty;
 
-    /// <summary>Also shows one that is locked: its levels say so.</summary>
+    /// <summary>Selects a difficulty, even a locked one.</summary>
     void OnChooseDifficultyGo(byte difficulty)
     {
         if (m_currentChooseChapterId == NoChapter || difficulty == m_curChooseChapterDifficulty) return;
         m_curChooseChapterDifficulty = difficulty;
-        Explore.TurnTo(m_currentChooseChapterId, difficulty);
+        Explore.RememberChapter(m_currentChooseChapterId, difficulty);
         OnChapterOrDifficultyChange();
         SetUnChooseLevel();
         foreach (var page in m_chapterinfogrid.GetAllCells().OfType<ExploreChapterInfoCell>()) page.OnDifficultyChange(m_currentChooseChapterId);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A level on the map of its chapter.</summary>
+/// <summary>A level on the chapter's map.</summary>
 public sealed partial class ExploreLevelCell : LampTowerCell
 {
     [Node("bgsp/levelsp")] UISprite levelsp;
     [Node("farpathsp")] UISprite farTrail;
 
-    /// <summary>Where the way to a level bends, as the road does that is painted there. Most are straight.</summary>
+    /// <summary>Where the path to a level bends to follow the painted road; null for a straight one.</summary>
     public Func<int, Vector3?> BendOf = static _ => null;
 
     explore_section_protoItem Row => explore_section_proto.Instance.FindById(m_levelId)!;
@@ -16,7 +16,7 @@ public sealed partial class ExploreLevelCell : LampTowerCell
     protected override bool IsOpen => ExploreManager.Instance.GetLevelIsOpen(m_levelId);
     protected override string PageWnd => WndNameDefine.EXPLORE_LEVELINFO_WND;
     protected override string WhyClosed =>
-        new[] { ExploreManager.Instance.WhyClosed(Row.own_chapter, Row.difficulty), ExploreManager.Instance.ToWin(Before) }.FirstOrDefault(static reason => reason.Length > 0)
+        new[] { ExploreManager.Instance.LockReason(Row.own_chapter, Row.difficulty), ExploreManager.Instance.WinLevelText(Before) }.FirstOrDefault(static reason => reason.Length > 0)
             ?? Text("EXPLORE_LEVEL_UN_OPEN_STR");
 
     protected override int Before =>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A level of the road before anybody sets out.</summary>
+/// <summary>A level's description, rewards and start button.</summary>
 public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 {
     const int TipGap = 60;
@@ -37,7 +37,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         NamedPicture.Show(bgtexture, ExploreManager.WayPicture(m_levelprotodata, difficulty.bg_icon));
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
-        var strength = SiteGuards.StrengthOf(m_levelId);
+        var strength = SiteEnemies.StrengthOf(m_levelId);
         (foesnode.Active, foesLb.Text) = (strength > 0, Text("EXPLORE_FOES_STR", strength));
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
@@ -48,7 +48,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         sweepBtn.OnClick(Sweep);
     }
 
-    /// <summary>Who lacks tickets reads where they come from.</summary>
+    /// <summary>Opens the sweep window. Without tickets, shows where to get them.</summary>
     void Sweep()
     {
         var cost = SweepCost.Of(m_levelprotodata);
@@ -61,7 +61,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     protected override void OnClickChallenge() => ExploreManager.Instance.send_explore_section_prepare_c2s(m_levelId);
 }
 
-/// <summary>What one sweep of a level costs.</summary>
+/// <summary>The price of one sweep.</summary>
 readonly record struct SweepCost(int Item, int Items, int Stamina)
 {
     public static SweepCost Of(explore_section_protoItem level) => new(

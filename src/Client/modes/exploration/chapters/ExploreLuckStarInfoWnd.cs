@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The heroes for whom this level is lucky, and which of them are in the team.</summary>
+/// <summary>Today's lucky heroes, and which of them are in the team.</summary>
 public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 {
     const int Width = 1008;
@@ -18,7 +18,7 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
         {
             if (node.Get<ExploreLuckStarCell>() is null) node.Add<ExploreLuckStarCell>().SetHeroHalfCellGo(heroCard);
         };
-        // However few they are, they stand in the middle.
+        // Centre a short list.
         m_grid.m_startX = (Width - (Math.Clamp(m_allprotoIds.Count, 1, m_grid.colNum) - 1) * m_grid.cellW) / 2;
         m_grid.init();
         base.onInitLoadCompleted();
@@ -31,7 +31,7 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
     }
 }
 
-/// <summary>A lucky hero, marked while the team lacks them.</summary>
+/// <summary>A lucky hero, marked if not in the team.</summary>
 [Template("Explore/ExploreLuckStarInfoWnd", "ExploreLuckStarCell")]
 public sealed partial class ExploreLuckStarCell : QorBaseCell
 {

@@ -2,11 +2,11 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Who is fit to go, the way to the infirmary for the others, and the way out.
+// Checks before the team sets out: wounded heroes, weak teams, stamina.
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
-    /// <summary>Levels between a team and its foes.</summary>
+    /// <summary>How many levels a team can be below its enemies before the player is warned.</summary>
     const int TooFarBehind = 2;
 
     bool isWarned;
@@ -82,7 +82,7 @@ public sealed partial class ExplorePrepareWnd
         PopWindowManager.Instance.OpenOrTell(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
     }
 
-    // Out
+    // The start button
 
     void OnClickChallenge()
     {
@@ -95,14 +95,17 @@ public sealed partial class ExplorePrepareWnd
 
     int TeamLevel => (int)m_hadchoosedheros.Average(static hero => hero.p_herodata!.getValueInt32(ATTR_LEVEL));
 
-    /// <summary>The level of who waits there, if that is too high for the team. The first chapter forgives everything, and harder roads count on more than levels.</summary>
+    /// <summary>
+    /// The enemies' level, if the team is too weak for them; else null. Never warns in the first chapter, or at higher difficulties, where other
+    /// things count as much as levels.
+    /// </summary>
     int? FoesAbove(int team)
     {
-        var level = SiteGuards.StrengthOf(m_data.p_section);
+        var level = SiteEnemies.StrengthOf(m_data.p_section);
         return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
     }
 
-    /// <summary>Once the team is complete: there is still time to train it, and nobody is kept from going.</summary>
+    /// <summary>Warns once, when the team is complete. The player can still set out.</summary>
     void WarnUntrained()
     {
         if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || FoesAbove(TeamLevel) is not { } foes) return;

@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Who goes out: the heroes at the left, the team in the middle, and what it costs.</summary>
+/// <summary>Choosing a team: available heroes on the left, the team in the middle, the price on the right.</summary>
 public sealed partial class ExplorePrepareWnd : BaseWnd
 {
     [Argument] ExplorePrepareWndData m_data;
@@ -30,7 +30,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     IReadOnlyList<BattleheroStatusVo> m_hadchoosedheros => team.Chosen;
 
-    // The order of heroes, for all windows that offer a choice of it
+    // Sort orders, also used by other windows
 
     public static string GetSortStr(SortType sorttype) => HeroSortMenu.GetSortStr(sorttype);
 
@@ -38,7 +38,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     public static int GetIndexBySortType(SortType sorttype) => (int)HeroSortMenu.TypeAt((int)sorttype);
 
-    // Filling
+    // Initialisation
 
     protected override void OnArguments() => m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
 
@@ -81,21 +81,22 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override object? Subject => m_data.p_section;
 
-    // The choice
+    // The team
 
     public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Any(hero => ProtoOf(hero) == protoId);
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
     public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
 
-    string OpensWhen(int place) => ExploreManager.PlaceOpens(place, m_protodata);
+    string OpensWhen(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
 
     /// <summary>
-    /// What the tutorial points at: somebody else when the player has chosen that hero before, whom a touch would send home, and the way on when all places are taken.
+    /// The widget that the tutorial points at: the hero, or another one if the player has already chosen that one, or the start button if the team is
+    /// full.
     /// </summary>
     public UIWidget? GetGuildArea(int protoId)
     {
-        // The cells may still be on their way.
+        // The cells may not exist yet.
         if (team is null) return null;
         if (m_hadchoosedheros.Count >= m_protodata.maxjoin_num) return m_challengeBtn.Get<UIWidget>();
         var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);
@@ -118,7 +119,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
     }
 
-    /// <param name="auto">Nobody is told why it does not work.</param>
+    /// <param name="auto">Chosen by the game, so no message if it fails.</param>
     void OnChooseHeroData(BattleheroStatusVo hero, bool auto)
     {
         if (GetIsChooseHero(hero)) team.Remove(hero);

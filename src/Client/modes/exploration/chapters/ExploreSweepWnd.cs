@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Goes through a level that was passed before without a step, as often as the player likes.</summary>
+/// <summary>Repeats a level that was won before, without playing it.</summary>
 public sealed partial class ExploreSweepWnd : BaseWnd
 {
-    /// <summary>The display goes on by this much with each frame, however long that took.</summary>
+    /// <summary>Seconds added to the display's clock per frame, however long the frame took.</summary>
     const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
     [Argument] int m_levelId;
@@ -26,7 +26,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     SweepCost cost;
     Queue<rw> m_rewards = [];
     bool isNextWaiting;
-    /// <summary>Until then the window shows what may be found.</summary>
+    /// <summary>Before the first sweep, the window shows the possible rewards.</summary>
     bool hasSwept;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
@@ -69,7 +69,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
-    // The rewards appear one by one. What is still to come when the next ones arrive appears at once.
+    // Rewards appear one by one. When the next sweep arrives, the rest appears immediately.
 
     void Take(rw[] rewards)
     {

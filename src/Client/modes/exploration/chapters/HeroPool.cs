@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The heroes who may go, in a list with the menu for its order.</summary>
+/// <summary>The list of available heroes, with its sort menu.</summary>
 public sealed class HeroPool
 {
     readonly QorGridList list;
@@ -11,9 +11,9 @@ public sealed class HeroPool
     SortType sort;
     bool asce = true;
 
-    /// <param name="kind">Under this the menu remembers what was last chosen.</param>
-    /// <param name="place">Stands where the menu is to be.</param>
-    /// <param name="prepare">Gives each new cell what it needs.</param>
+    /// <param name="kind">The key under which the menu saves its last choice.</param>
+    /// <param name="place">A placeholder at the menu's position.</param>
+    /// <param name="prepare">Called for each new cell.</param>
     public HeroPool(QorGridList list, Template cell, Template menu, DropMenuType kind, Node place, Action<BaseHeroWithStateChooseCell> prepare)
     {
         (this.list, this.kind) = (list, kind);
@@ -31,7 +31,7 @@ public sealed class HeroPool
 
     public BaseHeroWithStateChooseCell? CellOf(long heroId) => list.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 
-    /// <summary>Begins with these heroes, the largest first.</summary>
+    /// <summary>Shows these heroes, in descending order.</summary>
     public void Begin(List<BattleheroStatusVo> heroes)
     {
         var index = DropMenuManager.Instance.getDropIndex(kind);
@@ -46,7 +46,7 @@ public sealed class HeroPool
         list.RemoveCellByData(hero);
     }
 
-    /// <summary>Brings a hero into view.</summary>
+    /// <summary>Scrolls to a hero.</summary>
     public BaseHeroWithStateChooseCell? Seek(BattleheroStatusVo hero)
     {
         list.DirectToIndex(heroes.IndexOf(hero) + 1);
@@ -55,7 +55,7 @@ public sealed class HeroPool
 
     void OnChoose(SortType type, bool asce)
     {
-        // The menu goes back to its usual direction with each choice, and shows it.
+        // Each choice resets the menu's direction.
         if (type == sort && asce == this.asce) return;
         sort = type;
         OnTurn(asce);
@@ -69,7 +69,6 @@ public sealed class HeroPool
 
     void Show() => list.SetData([.. Sort(heroes)]);
 
-    /// <summary>Puts them into the order that the player has chosen.</summary>
     public List<BattleheroStatusVo> Sort(List<BattleheroStatusVo> heroes)
     {
         HeroListManager.Instance.SortList(heroes, sort, asce);
@@ -77,12 +76,12 @@ public sealed class HeroPool
     }
 }
 
-/// <summary>Lists whose cells come from a template of their own.</summary>
+/// <summary>Sets up lists whose cell template is an asset of its own.</summary>
 static class CellList
 {
     public static void Make(QorGridList list, Template template, Action<Node> make, QorGridRow? arrows = null)
     {
-        // The cells must be there as soon as the list has its data.
+        // The list needs its template before it gets data.
         var cell = template.Create(list.Node.Parent!.Parent!);
         cell.Active = false;
         list.cellTemplateObj = cell;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A level on a map: a lamp tower, lit when it is open, and the trail from the one before. The list of its map gives it its level.</summary>
+/// <summary>A level on a map: a tower, lit if the level is open, and the path from the previous one.</summary>
 public abstract partial class LampTowerCell : QorBaseCell
 {
     static readonly Color closedTrail = new(71, 73, 92);
 
-    /// <summary>The place of any level on the map.</summary>
+    /// <summary>Returns a level's position on the map.</summary>
     public Func<int, Vector3> p_getLevelPos = null!;
     public Action<int, Action?>? p_doChooseCall;
 
@@ -28,12 +28,11 @@ public abstract partial class LampTowerCell : QorBaseCell
     protected virtual IEnumerable<UISprite> Trails => [pathsp];
     protected virtual Color OpenTrail => new(197, 75, 75);
 
-    /// <summary>The level from which the trail comes; 0 for the first one.</summary>
+    /// <summary>The previous level; 0 for the first one.</summary>
     protected abstract int Before { get; }
     protected abstract string PageWnd { get; }
     protected abstract string WhyClosed { get; }
 
-    /// <summary>Writes what the level is called.</summary>
     protected abstract void ShowName();
 
     public override object GetData() => m_levelId;
@@ -85,7 +84,7 @@ public abstract partial class LampTowerCell : QorBaseCell
         }
     }
 
-    /// <summary>The trail belongs to the later level and leads back to the one before.</summary>
+    /// <summary>Draws the path back to the previous level.</summary>
     void _initPath()
     {
         var before = Before;
@@ -93,7 +92,7 @@ public abstract partial class LampTowerCell : QorBaseCell
         if (before != 0) LayTrail(pathsp, p_getLevelPos(before) - p_getLevelPos(m_levelId));
     }
 
-    protected virtual void LayTrail(UISprite trail, Vector3 way) => SitePath.Lay(trail.Node, way, trail);
+    protected virtual void LayTrail(UISprite trail, Vector3 way) => PathStrip.Lay(trail.Node, way, trail);
 
     void OnClick()
     {

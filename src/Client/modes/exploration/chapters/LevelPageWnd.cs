@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// The page of a level: its sign flies in from the map, beside it stands what can be found there and the way in. Modes derive their own pages,
-/// whose arguments begin with the level and may have the place on the map after it.
+/// The base of level windows: the level's sign flies in from the map, next to its rewards and the start button. Subclasses take the level as their
+/// first argument and, optionally, its position on the map as their second.
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd
 {
@@ -37,7 +37,7 @@ public abstract partial class LevelPageWnd : BaseWnd
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_playanim = Node.GetOrAdd<QorPlayAnimtion>();
         m_origionPos = sign.LocalPosition;
-        // Out of sight until it flies in.
+        // Hidden until it flies in.
         sign.LocalScale = Vector3.Zero;
         base.init();
     }
@@ -78,14 +78,14 @@ public abstract partial class LevelPageWnd : BaseWnd
         });
     }
 
-    /// <summary>A window that covers this one has stopped its motion.</summary>
+    /// <summary>Restarts the idle animation, which stops while another window covers this one.</summary>
     public override void reShowVisible()
     {
         base.reShowVisible();
         Idle();
     }
 
-    /// <summary>For whoever wants the page to go back into the map instead of closing at once.</summary>
+    /// <summary>Closes the window with an animation back to the map.</summary>
     public void _playOutAction()
     {
         m_playanim.PlayAndReset(MyWndname + "_chu", () => CloseWnd(false));

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>The places of a team side by side. Who leaves one leaves a gap, and the next one to come fills the first gap.</summary>
+/// <summary>The slots of a team. Removing a hero leaves a gap, which the next one fills.</summary>
 public sealed class TeamSlots
 {
-    /// <summary>Places that are in view at once.</summary>
+    /// <summary>Visible slots.</summary>
     const int InView = 4;
 
     readonly QorGridList list;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>In the order of selection.</summary>
     readonly List<BattleheroStatusVo> chosen = [];
     BaseHeroSelectShowCellData[] places = [];
 
-    /// <param name="prepare">Gives each new cell its calls; the templates follow.</param>
+    /// <param name="prepare">Sets the callbacks of each new cell. Templates are set afterwards.</param>
     public TeamSlots(QorGridList list, Template cell, Template life, Template card, QorGridRow arrows, Action<BaseHeroSelectShowCell> prepare)
     {
         this.list = list;
@@ -29,7 +29,7 @@ public sealed class TeamSlots
 
     public IEnumerable<BaseHeroSelectShowCell> Cells => places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
 
-    /// <summary>All places are free.</summary>
+    /// <summary>Creates empty slots.</summary>
     public void Begin(int count)
     {
         chosen.Clear();
@@ -37,7 +37,7 @@ public sealed class TeamSlots
         list.SetData([.. places]);
     }
 
-    /// <param name="isauto">Not by the player's own hand, so the hero says nothing.</param>
+    /// <param name="isauto">Chosen by the game, not the player: the hero does not speak.</param>
     public void Add(BattleheroStatusVo hero, bool isauto)
     {
         chosen.Add(hero);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A find that the explorers carry, with what is left of it. A tap explains it.</summary>
+/// <summary>A find that the team carries, with its remaining uses. Click for details.</summary>
 [Template("BaseItem/ExploreAdditionCell")]
 public sealed partial class ExploreAdditionCell : QorBaseCell
 {
@@ -23,7 +23,6 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
         UpdateInfo();
     }
 
-    /// <summary>The find has changed.</summary>
     public void UpdateInfo()
     {
         (bgsp.SpriteName, m_iconSp.SpriteName) = (m_data.GetTile(), m_data.GetSpriteName());

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-// The floor: sites in rows, ways between them, and the finds at the edge. Cells are used again for the next floor.
+// The floor: sites, routes, and the team's finds at the edge. Cells are reused for the next floor.
 public sealed partial class ExploreEnterSectionWnd
 {
     const int SITE_START_POS_X = -520, SITE_START_POS_Y = 200;
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
-    /// <summary>How small sites begin, and the seconds in which they grow: each along the way takes longer.</summary>
+    /// <summary>The scale at which sites appear, and how many seconds they take to grow: longer for each column.</summary>
     const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
@@ -23,15 +23,15 @@ public sealed partial class ExploreEnterSectionWnd
     readonly List<ExplorePathCell> m_pathcells = [], m_recyclepathcells = [];
     readonly List<ExploreAdditionCell> m_additioncells = [];
 
-    /// <summary>How far a site lies along the way.</summary>
+    /// <summary>A site's column, from 0.</summary>
     public static int GetSiteRowNum(int siteId) => (siteId - 1) % SITE_ROW_NUM;
 
     public Vector3 GetSiteCellPos(int siteId) =>
-        new(SITE_START_POS_X + SITE_WIDTH_DIS * GetSiteRowNum(siteId), SITE_START_POS_Y - SITE_HEIGHT_DIS * ExploreFloorData.LaneOf(siteId), 0);
+        new(SITE_START_POS_X + SITE_WIDTH_DIS * GetSiteRowNum(siteId), SITE_START_POS_Y - SITE_HEIGHT_DIS * ExploreFloorData.RowOf(siteId), 0);
 
     public ExploreSiteCell? GetSiteCellBySiteId(int siteId) => m_sitecells.Find(cell => siteId.Equals(cell.GetDataId()));
 
-    /// <summary>The site at which the tutorial points.</summary>
+    /// <summary>The widget that the tutorial points at.</summary>
     public UIWidget? GetGuideArea(int siteId) => GetSiteCellBySiteId(siteId)?.GetGuideArea();
 
     void ShowFloor()
@@ -43,7 +43,7 @@ public sealed partial class ExploreEnterSectionWnd
         _initCurSitePos(m_data.p_cur_site);
     }
 
-    /// <summary>Along the way, the nearest first.</summary>
+    /// <summary>Lets the sites grow, starting with the nearest.</summary>
     void GrowSites()
     {
         foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, Growing + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
@@ -71,20 +71,20 @@ public sealed partial class ExploreEnterSectionWnd
         }
     }
 
-    /// <summary>The team stands here, and sees where it can go.</summary>
+    /// <summary>Moves the marker to a site, and highlights the sites that can be reached from there.</summary>
     void _initCurSitePos(int site)
     {
         m_marker.StandAt(GetSiteCellPos(site));
         foreach (var cell in m_sitecells) cell.SetIsCurrent(site.Equals(cell.GetDataId()));
-        // On the way to the next floor nothing on this one matters any more.
+        // The team is leaving this floor.
         if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
         var isEnd = m_data.GetCurrentIsEndSite();
         foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));
         hintLb.Text = Hint([.. m_sitecells.Where(static cell => cell.IsNext).Select(static cell => ((ExploreSiteVo)cell.GetData()!).p_type)]);
     }
 
-    /// <summary>For newcomers, at each place anew.</summary>
-    /// <param name="next">What waits where the team can go now.</param>
+    /// <summary>A hint for newcomers.</summary>
+    /// <param name="next">The kinds of the sites that can be reached now.</param>
     static string Hint(byte[] next)
     {
         var way = Text(next.Length < 2 ? "EXPLORE_FLOOR_HINT_STR" : "EXPLORE_FORK_HINT_STR");
@@ -105,7 +105,6 @@ public sealed partial class ExploreEnterSectionWnd
             if (cell.Touches(site)) cell.UpdateIsPassed();
     }
 
-    /// <summary>A tap on a site.</summary>
     void OnChooseSite(ExploreSiteVo site)
     {
         if (GetIsMoving() || m_data.GetIsCurrentSite(site.p_site) || m_data.GetIsPassSite(site.p_site)) return;

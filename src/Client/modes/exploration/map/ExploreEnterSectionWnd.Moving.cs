@@ -3,14 +3,14 @@ using static Client.LoadingBaseTransferWnd;
 
 namespace Client;
 
-// From site to site. What awaits the team there happens once it has arrived.
+// Moves between sites.
 public sealed partial class ExploreEnterSectionWnd
 {
     bool m_isrowmoving;
     int m_cursuitId;
-    /// <summary>What kind of site the latest move led to; 0 before the first.</summary>
+    /// <summary>The kind of the site that the last move led to; 0 before the first.</summary>
     int m_cursuitType;
-    /// <summary>Counts the moves: whoever waits for the end of one sees whether another has begun.</summary>
+    /// <summary>The number of the current move, so that a callback can tell whether a newer one has started.</summary>
     int move;
     bool isFloorLeft;
 
@@ -60,7 +60,7 @@ public sealed partial class ExploreEnterSectionWnd
         });
     }
 
-    /// <summary>The new floor comes up below the still of the old one.</summary>
+    /// <summary>Switches to the new floor as soon as the transition hides the old one.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -78,7 +78,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_isrowmoving = false;
         ExploreManager.Instance.OnMoveToSiteEndToAction();
-        // The way on begins at once, and these ways belong to the floor that it leaves.
+        // If the next move has already started, the routes are about to change.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
         ShowWaysOf(m_data.p_cur_site);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The floor on which the team is: its sites, the ways between them and what the team carries. A tap on a site asks the
-/// servers to go there; everything else follows from what they answer.
+/// The map of the current floor: sites, routes and finds. A click on a site only asks the server to move there; the window changes when the server
+/// answers.
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 {
@@ -20,7 +20,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
-    /// <summary>The captain's own hero, if he came along.</summary>
+    /// <summary>The player's own hero if in the team, or else the first one.</summary>
     BaseData? Leader
     {
         get
@@ -30,16 +30,16 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         }
     }
 
-    /// <summary>The picture of the chapter's land.</summary>
+    /// <summary>The chapter's landscape.</summary>
     string? Land => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
 
-    /// <summary>The land is there when the window comes: without it the road lies over black.</summary>
+    /// <summary>Loads the landscape before the window opens, or the map would have a black background.</summary>
     protected override void OnArguments()
     {
         if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);
     }
 
-    /// <summary>Where windows hang that belong to the map.</summary>
+    /// <summary>The parent for windows that belong to the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
 
     protected override void init()
@@ -78,7 +78,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         if (Land is { } land) m_land.LoadTeatureMat(land, null);
     }
 
-    /// <summary>What there is to say at the gate of a level that nobody has passed.</summary>
+    /// <summary>Plays the dialogue at the start of a level that has never been won.</summary>
     void TalkAtFirstEntry()
     {
         if (ExploreManager.Instance.GetLevelIsPass(m_data.p_section) || !m_data.GetCurrentIsStart() || Row is not { first_enter_dialogId: not 0 and var talk }) return;
@@ -100,7 +100,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         });
     }
 
-    /// <summary>Nobody leaves a level by accident: the window closes once the player has said how.</summary>
+    /// <summary>Asks first: the window closes when the player has decided to pause or give up.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()
@@ -111,7 +111,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // Not Instance: the session may be over, and it would fail.
         Global.soundMgr?.playSceneSound();
         base.onDestroyed();
     }

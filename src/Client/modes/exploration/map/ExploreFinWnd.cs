@@ -3,15 +3,15 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>How a level has ended, and the way on to the next one. Whoever could be stronger finds the ways to it here; every way out leaves the level.</summary>
+/// <summary>The result of a level, with buttons for the next level and for making the team stronger. Every button leaves the level.</summary>
 public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
-    /// <summary>The towers along the way are small beside the one where a chapter ends.</summary>
+    /// <summary>The tower's scale, except at the end of a chapter.</summary>
     const float SmallTower = 0.7f;
 
     [Argument] ExploreEnterSectionData m_data;
-    /// <summary>The player had won here before.</summary>
+    /// <summary>Whether the level had been won before.</summary>
     [Argument] bool m_isbeforewin;
     [Node] Node winpos;
     [Node] Node failpos;
@@ -63,7 +63,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         ShowWays(isPassed, isNarrow);
     }
 
-    /// <summary>Its foot stays where it is.</summary>
+    /// <summary>Scales the tower without moving its base.</summary>
     static void Shrink(UISprite tower)
     {
         tower.Node.LocalPosition -= new Vector3(0, tower.Height * (1 - SmallTower) / 2, 0);
@@ -84,7 +84,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         }
     }
 
-    /// <summary>What the player's heroes and buildings allow. New heroes can always be had.</summary>
+    /// <summary>Ways to get stronger that the player can use now. Recruiting is always one of them.</summary>
     static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
     {
         List<EXPLORE_ENHANCE_TYPE> ways = [];

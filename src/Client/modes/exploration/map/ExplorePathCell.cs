@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A way between two sites: still to go, gone, or the next step.</summary>
+/// <summary>A route between two sites: taken, possible next, or neither.</summary>
 [Template("Explore/ExplorePathCell")]
 public sealed partial class ExplorePathCell : QorBaseCell
 {
-    /// <summary>Where a site stands. Set by the map before the way.</summary>
+    /// <summary>Returns a site's position. Must be set before the data.</summary>
     public Func<int, Vector3> p_getSitePos = null!;
 
     [Node] Node passnode;
@@ -25,7 +25,7 @@ public sealed partial class ExplorePathCell : QorBaseCell
         m_pathId = (int)data;
         var (first, way) = Measure();
         Node.LocalPosition = first;
-        SitePath.Lay(passnode, way, m_pathSp, m_hadpassnode);
+        PathStrip.Lay(passnode, way, m_pathSp, m_hadpassnode);
         UpdateIsPassed();
         UpdateIsGoNext();
     }
@@ -38,7 +38,7 @@ public sealed partial class ExplorePathCell : QorBaseCell
         (m_pathSp.Node.Active, m_hadpassnode.Node.Active) = (!isPassed, isPassed);
     }
 
-    /// <summary>The sign of the next step leads away from where the team stands.</summary>
+    /// <summary>Points the arrow away from the team.</summary>
     public void UpdateIsGoNext()
     {
         m_effectnode.Active = ExploreManager.Instance.GetIsWillGoPassRoute(m_pathId);
@@ -46,7 +46,7 @@ public sealed partial class ExplorePathCell : QorBaseCell
         var (_, way) = Measure();
         var isForward = ExploreManager.Instance.GetIsCurrentSite(ExploreFloorData.SitesOf(m_pathId).First);
         m_effectnode.LocalPosition = isForward ? Vector3.Zero : way;
-        m_effectnode.LocalAngles = new Vector3(0, 0, SitePath.AngleOf(way) + (isForward ? 0 : 180));
+        m_effectnode.LocalAngles = new Vector3(0, 0, PathStrip.AngleOf(way) + (isForward ? 0 : 180));
     }
 
     public void SetStartMoving() => m_effectnode.Active = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A site of the floor: who or what waits there on its disc, until the team has been there.</summary>
+/// <summary>A site on the map. Shows what is waiting there until the team has visited it.</summary>
 [Template("Explore/ExploreSiteCell")]
 public sealed partial class ExploreSiteCell : QorBaseCell
 {
@@ -8,9 +8,9 @@ public sealed partial class ExploreSiteCell : QorBaseCell
     const int RoundHint = 2;
     const int PrizeStep = 34, PrizeMargin = 14;
 
-    /// <summary>Takes the taps. Set by the map before the site.</summary>
+    /// <summary>Called on a click. Must be set before the data.</summary>
     public Action<ExploreSiteVo>? p_choosecallFunc;
-    /// <summary>Whose site it is decides who waits there.</summary>
+    /// <summary>The level, which determines the enemies shown.</summary>
     public int p_section;
 
     [Node("chooseBtn")] UIWidget m_chooseBtn;
@@ -30,17 +30,17 @@ public sealed partial class ExploreSiteCell : QorBaseCell
 
     ExploreSiteVo m_data = null!;
     explore_site_protoItem? m_protodata;
-    /// <summary>The hint of the next step, as it was last asked for.</summary>
+    /// <summary>Whether the site is highlighted as a possible next move.</summary>
     bool is_iscondition;
 
     public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data.p_site;
 
-    /// <summary>The team can go here now.</summary>
+    /// <summary>Whether the team can move here now.</summary>
     public bool IsNext => is_iscondition;
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>The widget that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_chooseBtn;
 
     public override void SetData(object data)
@@ -50,16 +50,16 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         foreach (var area in (Node[])[m_chooseBtn.Node, m_siteSp.Node]) area.OnClick(() => p_choosecallFunc?.Invoke(m_data));
         m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
         m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
-        // The cell may have stood beside the team on the floor before.
+        // The cell may still be highlighted from the last floor.
         SetIsUnPassAndConnectedWithCurSite(false);
-        m_siteSp.SpriteName = m_siteeffectSp.SpriteName = SiteGuards.Picture(p_section, m_data) ?? m_protodata?.icon ?? "";
+        m_siteSp.SpriteName = m_siteeffectSp.SpriteName = SiteEnemies.Picture(p_section, m_data) ?? m_protodata?.icon ?? "";
         UpdatePassState();
     }
 
-    /// <summary>For whoever has to choose a way.</summary>
+    /// <summary>Shows the possible rewards, to help the player choose a route.</summary>
     void ShowPrizes()
     {
-        string[] found = [.. SitePrizes.Of(p_section, m_data.p_type).Take(prizeSprites.Length)];
+        string[] found = [.. SiteRewards.Of(p_section, m_data.p_type).Take(prizeSprites.Length)];
         prizes.Node.Active = found.Length > 0;
         prizes.Width = PrizeStep * found.Length + PrizeMargin;
         foreach (var (i, sprite) in prizeSprites.Index())
@@ -87,7 +87,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         m_lightSp.SpriteName = m_lighteffectSp.SpriteName = m_protodata?.light_icon ?? "";
     }
 
-    /// <summary>The team can go here next.</summary>
+    /// <summary>Highlights the site if the team can move here next.</summary>
     public void SetIsUnPassAndConnectedWithCurSite(bool isNext)
     {
         if (isNext == is_iscondition) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One of the explorers. Whoever has fallen can be brought back, for more each time.</summary>
+/// <summary>A hero of the team. Fallen ones have a button to revive them, at a rising price.</summary>
 [Template("Explore/ExploreTeamInfoCell")]
 public sealed partial class ExploreTeamInfoCell : QorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The explorers, how they are, and a way back for those who have fallen.</summary>
+/// <summary>The team's health, with buttons to revive fallen heroes.</summary>
 public sealed partial class ExploreTeamInfoWnd : TeamListWnd<ExploreTeamInfoCell>
 {
     protected override string TitleKey => "EXPLORE_TEAMINFO_TITLE_STR";

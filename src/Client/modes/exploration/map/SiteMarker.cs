@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Stands for the team on a map of sites, and shows how it gets from one to the next. A new move replaces one that runs.</summary>
+/// <summary>The team's marker on a map of sites. Starting a new move cancels the current one.</summary>
 [Template("Explore/ExploreEnterSectionWnd", "infonode/curpos")]
 public sealed partial class SiteMarker : StepTween
 {
@@ -16,7 +16,7 @@ public sealed partial class SiteMarker : StepTween
     bool isWalking;
     Action? end;
 
-    /// <summary>Whoever leads the team goes ahead.</summary>
+    /// <summary>Shows the team's leader.</summary>
     public void Show(BaseData leader) => m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
 
     public void StandAt(Vector3 place) => Node.LocalPosition = place;
@@ -28,7 +28,7 @@ public sealed partial class SiteMarker : StepTween
         Start(arrived);
     }
 
-    /// <summary>The team goes up in light.</summary>
+    /// <summary>Hides the marker in a flash of light.</summary>
     public void Vanish(Action gone)
     {
         isWalking = m_rowSp.Active = false;
@@ -36,7 +36,7 @@ public sealed partial class SiteMarker : StepTween
         Start(gone);
     }
 
-    /// <summary>The team steps out of the light, wherever the marker stands by now.</summary>
+    /// <summary>Shows the marker again in a flash of light, at its new position.</summary>
     public void Appear(Action there)
     {
         isWalking = false;
@@ -67,7 +67,7 @@ public sealed partial class SiteMarker : StepTween
     void Finish()
     {
         m_isplaying = false;
-        // It may start the next move.
+        // Last, since it may start the next move.
         end!();
     }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How much health a whole team has left: a bar with its caption and a percentage.</summary>
+/// <summary>The total health of a team, as a bar and a percentage.</summary>
 [Template("Explore/ExploreEnterSectionWnd", "toppanel/leftbottom/hpnode/hpbarbgsp")]
 public sealed partial class TeamHealth : WoxComponent
 {
@@ -15,7 +15,7 @@ public sealed partial class TeamHealth : WoxComponent
 
     float Part => m_health() is ( > 0, > 0) health ? (float)health.Now / health.Max : 0;
 
-    /// <param name="health">What the team has now, and what it would have unhurt.</param>
+    /// <param name="health">Returns the team's current and maximum health.</param>
     public void Show(Func<(long Now, long Max)> health)
     {
         m_health = health;
@@ -23,7 +23,7 @@ public sealed partial class TeamHealth : WoxComponent
         ShowNow();
     }
 
-    /// <summary>Somebody was hurt or healed.</summary>
+    /// <summary>Animates the bar to the new value.</summary>
     public void Change()
     {
         var tween = Node.GetOrAdd<QorTweenBar>();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The base of windows that show a whole team side by side. The frame comes from the window manager, the cell lies in the window.</summary>
+/// <summary>The base of windows that show the heroes of a team side by side.</summary>
 public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBaseCell, new()
 {
     const int CellWidth = 217, CellHeight = 500;
@@ -16,10 +16,10 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     protected abstract string TitleKey { get; }
     protected abstract IEnumerable<object> Team { get; }
 
-    /// <param name="state">The cell of a hero with its mood, to be given the other two.</param>
+    /// <param name="state">The cell of a hero with their mood. It needs the other two.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
-    /// <summary>Arrows that turn the pages, where the window has some.</summary>
+    /// <summary>Arrows to turn the pages, or null for none.</summary>
     protected virtual QorGridRow? MakeArrows() => null;
 
     public override void SetFrame(Template template) => frame = template;

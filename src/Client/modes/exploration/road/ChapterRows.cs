@@ -3,17 +3,19 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The chapters of the road with their levels, floors and tasks, from chapters.json.</summary>
+/// <summary>Generates the rows of chapters, levels, floors and tasks from chapters.json.</summary>
 [NotForScripts]
 public sealed class ChapterRows : IRowRule
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
-    /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
+    /// <summary>Each higher difficulty is as hard as three chapters further on.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
-    /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
+    /// <summary>
+    /// Essence per stamina at a level's end, by chapter. Including its fights, a run then pays for a seventh of a hero's next level.
+    /// </summary>
     static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
@@ -29,7 +31,7 @@ public sealed class ChapterRows : IRowRule
     {
         readonly int levels = Road.LevelsOf(number);
 
-        /// <summary>The levels of the chapters before this one.</summary>
+        /// <summary>The number of levels in all previous chapters.</summary>
         int Before => Enumerable.Range(1, number - 1).Sum(Road.LevelsOf);
 
         public void Make()
@@ -41,7 +43,7 @@ public sealed class ChapterRows : IRowRule
                 title_key = $"CHAPTER_{number}_NAME", des_key = $"CHAPTER_{number}_DES", index = number, opentag = (int)ExploreDefine.EXPLORE_CHAPTER_OPEN_TAG.OPEN,
                 tasks, task_progress = tasks.Select(chain => chain.Select((_, i) => 1000 * (i + 1) / chain.Length - 1000 * i / chain.Length)),
                 rewards = difficulties.Select(Reward),
-                // A level below its first monsters.
+                // One below the level of its first enemies.
                 open_level = difficulties.Select(difficulty => (number == 1 ? 0 : 7 * number - 10) + OpensLater * (difficulty - 1)),
                 pos_type = difficulties.Select(_ => levels == 3 ? 1 : 2), bgicon = $"land_{source.GetProperty("land").GetString()}",
             });
@@ -51,7 +53,7 @@ public sealed class ChapterRows : IRowRule
             ? [Card + source.GetProperty("joins").GetInt32(), 1]
             : [Shard + FirstHeroOfShards + HeroesApart * number, ShardsOfDifficulty * (difficulty - 1)];
 
-        /// <returns>What has to be done, in this order.</returns>
+        /// <returns>The chapter's tasks in order.</returns>
         int[] MakeLevels(int difficulty)
         {
             var tasks = new List<int>();
@@ -69,7 +71,7 @@ public sealed class ChapterRows : IRowRule
         {
             var isLast = index == levels;
             var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
-            // What a run is worth; its end is worth twice as much in the last level.
+            // The value of a run in gold. A chapter's last level pays twice as much at its end.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
             var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);
@@ -80,7 +82,7 @@ public sealed class ChapterRows : IRowRule
                     [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(Before + index + difficulty, stretch, worth, source.GetProperty("remedy").GetInt32())),
                 floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < LongChapter ? 2 : 3, difficulty),
                 maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
-                // On harder roads people talk where a chapter begins and where it ends.
+                // Higher difficulties only have dialogues at the start and the end of a chapter.
                 first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,
                 enter_dialogId = difficulty == 1 ? level * 10 + 2 : 0,
                 dialogId = difficulty == 1 || isLast ? level * 10 + 3 : 0,

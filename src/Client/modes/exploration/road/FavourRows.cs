@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The moments with heroes on the road, from favours.json. What comes of an answer has the number event × 10 + answer.</summary>
+/// <summary>Generates the events with heroes from favours.json. The result of an answer has the ID event × 10 + answer.</summary>
 [NotForScripts]
 public sealed class FavourRows : IRowRule
 {
@@ -21,7 +21,7 @@ public sealed class FavourRows : IRowRule
             var options = new List<string>();
             foreach (var answer in favour.Value.GetProperty("answers").EnumerateObject())
             {
-                var result = Favours.ResultOf(id, options.Count + 1);
+                var result = AnswerReactions.ResultOf(id, options.Count + 1);
                 options.Add($"FAVOUR_{result}_ANSWER");
                 rows.Add(Texts, options[^1], answer.Name);
                 rows.Add(Texts, $"FAVOUR_{result}_RESULT", answer.Value);

@@ -4,7 +4,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The floors of the road: each has the row of its own number in explore_section_floor_scheme_proto.</summary>
+/// <summary>Generates the floors. Each has its own layout, with the same ID in explore_section_floor_scheme_proto.</summary>
 sealed class FloorRows
 {
     static readonly Dictionary<char, int> kinds = new()
@@ -22,7 +22,7 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">The level whose floors these are, turned as the difficulty has it, unless they have a drawing of their own.</param>
+    /// <param name="drawn">The level whose layouts to use for floors without one of their own, transformed for the difficulty.</param>
     public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
@@ -50,7 +50,7 @@ sealed class FloorRows
         return new([.. sites.Select(static site => (site.Key, site.Value))], [.. lines]);
     }
 
-    /// <summary>Sites with what is there, and the ways between them.</summary>
+    /// <summary>The sites of a floor and the routes between them.</summary>
     sealed record Layout((int Site, int Kind)[] Sites, (int From, int To)[] Lines)
     {
         const int Lanes = 7;
@@ -58,7 +58,7 @@ sealed class FloorRows
         public object Row => new { lines = Lines.Select(static line => line.From * EXPLORE_LINE_TO_SITE_RULE + line.To),
             map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
 
-        /// <summary>The second road sees a floor upside down, the third goes it from its end to its start.</summary>
+        /// <summary>Mirrors a floor vertically for the second difficulty, and reverses its direction for the third.</summary>
         public Layout Turned(int difficulty) => difficulty switch
         {
             2 => new([.. Sites.Select(static site => (Below(site.Site), site.Kind))], [.. Lines.Select(static line => (Below(line.From), Below(line.To)))]),
@@ -69,9 +69,9 @@ sealed class FloorRows
 
         int End => Sites.First(static site => site.Kind is EXPLORE_SITE_TRANSPORT or EXPLORE_SITE_BOSS).Kind;
 
-        static int Below(int site) => SiteAt(Lanes - 1 - ExploreFloorData.LaneOf(site), ExploreFloorData.StepOf(site));
+        static int Below(int site) => SiteAt(Lanes - 1 - ExploreFloorData.RowOf(site), ExploreFloorData.ColumnOf(site));
 
-        static int Behind(int site) => SiteAt(ExploreFloorData.LaneOf(site), SITES_IN_ROW - 1 - ExploreFloorData.StepOf(site));
+        static int Behind(int site) => SiteAt(ExploreFloorData.RowOf(site), SITES_IN_ROW - 1 - ExploreFloorData.ColumnOf(site));
 
         static int SiteAt(int lane, int step) => lane * SITES_IN_ROW + step + 1;
     }

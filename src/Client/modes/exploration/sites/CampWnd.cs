@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The base of places where a team rests: somebody of it by the fire, and beside them the two things that one can do there.</summary>
+/// <summary>The base of camp windows: a hero by the fire, and two buttons for treating wounds and searching the area.</summary>
 public abstract partial class CampWnd : BaseWnd
 {
     [Node("infonode/roletexnode/roletex")] Node m_roletex;
@@ -10,7 +10,7 @@ public abstract partial class CampWnd : BaseWnd
     [Node("infonode/rightmiddle/actionnode/treatmentBtn/desLb")] UILabel m_treatmentLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn")] Node m_searchBtn;
 
-    /// <summary>The keys of the title, of what is said about the place, and of the treatment.</summary>
+    /// <summary>Text keys.</summary>
     protected abstract (string Title, string Description, string Treatment) Texts { get; }
 
     protected abstract IEnumerable<BattleheroStatusVo> Team { get; }
@@ -23,7 +23,7 @@ public abstract partial class CampWnd : BaseWnd
         (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (Text(Texts.Title), Text(Texts.Description), Text(Texts.Treatment));
     }
 
-    protected override void initWnd() => TeamPortrait.ShowAnyone(m_roletex, Team);
+    protected override void initWnd() => CampPortrait.ShowAnyone(m_roletex, Team);
 
     protected override void registEvent()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A rest on the way: the team tends its wounds, or looks around for what may be useful.</summary>
+/// <summary>A camp: the team can treat its wounds or search the area.</summary>
 public sealed partial class ExploreCampInfoWnd : CampWnd
 {
     [Argument] explore_camp_info_s2c m_data;
@@ -10,7 +10,9 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/treatmentBtn/moreLb")] UILabel treatmentMoreLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
-    /// <summary>What the team had won when it began to look around. More of the same comes onto the same heap.</summary>
+    /// <summary>
+    /// The team's winnings before the search, by item. New items are added to the same entries, so only the difference shows what was found.
+    /// </summary>
     Dictionary<int, int> trophies = [];
 
     static Dictionary<int, int> Trophies => ExploreManager.Instance.GetAllTrophyDatas().GroupBy(static trophy => trophy.p_item_protoid)
@@ -33,7 +35,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowOffers();
     }
 
-    /// <summary>What each of them brings the team as it is now.</summary>
+    /// <summary>Describes both options for the team's current state.</summary>
     void ShowOffers()
     {
         var (needsTending, hasRemedies) = (TreatManager.Instance.GetIsHadCanTreatHeroInExplore(), TreatManager.Remedies.Count > 0);
@@ -48,7 +50,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         Listen(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
-    /// <summary>The camp has no way out of its own: one may always leave the level.</summary>
+    /// <summary>The camp itself cannot be closed, but the player can always leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     protected override void onClickSearch()
@@ -57,7 +59,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ExploreManager.Instance.send_explore_camp_search_c2s();
     }
 
-    /// <summary>The remedies take over. Who uses none comes back here.</summary>
+    /// <summary>Opens the remedies. If the player uses none, this window comes back.</summary>
     protected override void onClickTreatment()
     {
         if (!TreatManager.Instance.GetIsHadCanTreatHeroInExplore())
@@ -76,7 +78,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowWon();
     }
 
-    /// <summary>The finds to choose from wait until it has been seen.</summary>
+    /// <summary>Shows what the search has found. Holds back finds to choose from until the player has seen it.</summary>
     void ShowWon()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];

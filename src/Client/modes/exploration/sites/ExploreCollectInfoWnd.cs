@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A box on the way. One tap opens it; what is in it is shown by the reward popup.</summary>
+/// <summary>A chest. One click opens it, and the reward popup shows its content.</summary>
 public sealed partial class ExploreCollectInfoWnd : BaseWnd
 {
     [Node] Node bgcollider;
@@ -12,7 +12,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     QorPlayAnimtion m_anim = null!;
     bool m_canchoose, m_canclose;
 
-    /// <summary>It goes by itself, once the player has seen it spring open.</summary>
+    /// <summary>True while the opening animation plays. The window then closes by itself.</summary>
     public bool IsOpening { get; private set; }
 
     protected override void init()
@@ -53,7 +53,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         {
             m_boxnode.Active = false;
             m_canclose = true;
-            // The popup shows what else was found once it closes.
+            // The reward popup shows the held-back finds when it closes.
             if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
             else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
             Hide();
@@ -65,7 +65,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         if (m_canclose) Hide();
     }
 
-    /// <summary>A box that the servers refuse to open must not keep the player.</summary>
+    /// <summary>Lets the player leave the level, in case the server refuses to open the chest.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()

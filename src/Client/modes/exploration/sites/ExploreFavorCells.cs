@@ -1,10 +1,10 @@
 namespace Client;
 
 /// <param name="p_index">From 1.</param>
-/// <param name="Friends">The faces of those who like it best.</param>
+/// <param name="Friends">The portraits of heroes who like this answer best.</param>
 public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr, string[] Friends);
 
-/// <summary>An answer that the player can give.</summary>
+/// <summary>A possible answer.</summary>
 [Template("Explore/ExploreFavorOptionCell")]
 public sealed partial class ExploreFavorOptionCell : WoxComponent
 {
@@ -27,7 +27,7 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
 
     public static string GetIndexIconStr(byte index) => index switch { 1 => "a", 2 => "b", _ => "c" };
 
-    /// <summary>The player has answered: a second tap says nothing more.</summary>
+    /// <summary>Plays the exit animation. Disables further clicks.</summary>
     public void PlayOutAction(Action? endCall)
     {
         Node.Get<HitBox>()!.Enabled = false;
@@ -43,7 +43,7 @@ public sealed class ExploreFavorChangeCellData(hero_intimacy_change change)
     public int p_change_intimacy { get; } = change.change_intimacy;
 }
 
-/// <summary>What a hero thinks of the answer.</summary>
+/// <summary>How a hero's trust has changed.</summary>
 [Template("Explore/FavorChangeCell")]
 public sealed partial class ExploreFavorChangeCell : QorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A moment with the heroes: the player answers, and they think of it what they will.</summary>
+/// <summary>An event with the team's heroes: the player chooses an answer, and each hero reacts to it.</summary>
 public sealed partial class ExploreFavorWnd : BaseWnd
 {
     const int OptionStep = -90;
@@ -60,7 +60,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     {
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("ExploreFavorWnd");
         NamedPicture.Show(placetex, ExploreManager.Instance.RoadPicture);
-        TeamPortrait.ShowAnyone(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
+        CampPortrait.ShowAnyone(m_roletex, ExploreManager.Instance.GetAllHeroStatusData());
         (m_nameLb.Text, m_desLb.Text) = (Text(m_protodata?.event_name_key), Text(m_protodata?.event_des_key));
         ShowStep(isResult: false);
         initOptions();
@@ -81,7 +81,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     }
 
     string[] FriendsOf(int answer) => [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(HeroUtil.Row).OfType<servant_hero_protoItem>()
-        .Where(hero => Favours.IsFavourite(hero.Number, Favours.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
+        .Where(hero => AnswerReactions.IsFavourite(hero.Number, AnswerReactions.ResultOf(happening.intimacy_event_id, answer))).Select(static hero => hero.headicon)];
 
     void ShowStep(bool isResult)
     {
@@ -101,7 +101,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
         m_grid.SetData([.. msg.change_list.OrderByDescending(static change => change.change_intimacy).Select(static change => new ExploreFavorChangeCellData(change))]);
     }
 
-    /// <summary>Nobody leaves without an answer by a tap beside the window.</summary>
+    /// <summary>A click outside closes the window only after an answer.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_isshowresult && MayTapAway) CloseWnd(false);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A good of the stall: at its usual price, or at another one beside it.</summary>
+/// <summary>An item of the shop, with its usual price or a reduced one.</summary>
 [Template("Explore/ExploreStarMallCell")]
 public sealed partial class ExploreStarMallCell : QorBaseCell
 {
@@ -51,7 +51,7 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
-        // What the player cannot pay is marked, and can be asked for all the same.
+        // Too high a price is marked, but the button stays enabled.
         ShowPrice(isUsual ? m_costLb : m_saleLb, row.cost_type, m_data.p_price);
         m_origionLb.Text = $"{row.cost_value}";
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A stall on the way, where each thing is sold once.</summary>
+/// <summary>A travelling shop that sells each item once.</summary>
 public sealed partial class ExploreStarMallWnd : BaseWnd
 {
     [Argument] explore_star_mall_s2c m_data;
@@ -35,7 +35,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     {
         m_goods = [.. m_data.goods_list.Select(static goods => new ExploreStarMallGoodsVo(goods)).OrderBy(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.order)];
         m_grid.SetData([.. m_goods]);
-        // Only what is paid with here.
+        // Show only currencies used here.
         int[] money = [.. m_goods.Select(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.cost_type ?? 0).Distinct().Order()];
         m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }
@@ -52,7 +52,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         (m_grid.GetCellById(id) as ExploreStarMallCell)?.UpdateOnBought();
     }
 
-    /// <summary>Whoever leaves the stall does not come back, and is told so while there is something left to buy.</summary>
+    /// <summary>Warns the player, who cannot come back to the shop, if anything is left to buy.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (IsLeaving) return;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The card of a find on offer. Number 0 stands for one that chance chooses.</summary>
+/// <summary>A find on offer, as a card. ID 0 is a random one.</summary>
 [Template("Explore/StuffActionCell")]
 public sealed partial class ExploreStuffActionCell : QorBaseCell
 {
     const float EntryStep = 0.2f;
-    /// <summary>Long enough to read what it does.</summary>
+    /// <summary>Seconds to read what the drawn find does.</summary>
     const float DrawnStays = 3.2f;
 
     public Action<int>? p_chooseFunc;
@@ -47,7 +47,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
 
-    /// <param name="index">Later cards come later.</param>
+    /// <param name="index">From 0; delays the card.</param>
     public void PlayInAction(int index, Action? endCall)
     {
         m_choosenode.Node.Active = false;
@@ -60,7 +60,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
 
     public void PlayChooseAction(Action? endCall) => Leave(endCall);
 
-    /// <summary>Turns up what chance has chosen, and leaves once the player has seen it.</summary>
+    /// <summary>Reveals the random find, then plays the exit animation.</summary>
     public void PlayDrawnAction(int stuffId, Action? endCall)
     {
         Close();
@@ -75,7 +75,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         if (!IsDestroyed) Node.Active = false;
     });
 
-    /// <summary>It is decided: a second tap asks for nothing.</summary>
+    /// <summary>Disables further clicks.</summary>
     void Close() => m_choosenode.Node.Get<HitBox>()!.Enabled = false;
 
     void Leave(Action? endCall)

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Finds on offer. The player takes one of them along, or leaves them all.</summary>
+/// <summary>Finds on offer. The player takes one or none.</summary>
 public sealed partial class ExploreStuffActionWnd : BaseWnd
 {
     [Argument] ExploreStuffActionWndData m_data;
@@ -13,7 +13,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
-    /// <summary>What the team got last. The servers tell of it before they say that the choice is made.</summary>
+    /// <summary>The find that the team received last. Its message comes before the one that confirms the choice.</summary>
     int m_received;
 
     protected override void init()
@@ -74,30 +74,30 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsLie : null);
     }
 
-    /// <summary>Nobody can decline what he has not seen.</summary>
+    /// <summary>Enables declining, once all cards are visible.</summary>
     void OnCardsLie()
     {
         m_giveupBtn.Active = true;
         GuideManager.Instance.ShowCurGuideShow(false);
     }
 
-    /// <summary>The card at which the tutorial points, from 1.</summary>
+    /// <summary>The card that the tutorial points at, from 1.</summary>
     public UIWidget? GetGuideArea(int index) => m_cells.ElementAtOrDefault(index - 1)?.GetGuideArea();
 
     void OnChooseCell(int stuffId)
     {
-        if (m_data.p_onlynewTip) Event.EXPLORE_STUFF_ONLY_NEW_TIP.Tell();
+        if (m_data.p_onlynewTip) Event.EXPLORE_STUFF_ONLY_NEW_TIP.Publish();
         else if (m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE) ExploreManager.Instance.send_explore_stuff_arm_new_c2s();
         else ExploreManager.Instance.send_explore_stuff_options_choose_c2s(stuffId);
     }
 
     void OnClickQuit() => ExploreManager.Instance.send_explore_new_stuff_discard_c2s();
 
-    /// <summary>Nothing is given up by accident.</summary>
+    /// <summary>Asks whether to leave the level, rather than declining the offer.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
-    /// <summary>One card is taken, the others go.</summary>
-    /// <param name="chosen">-1 when all of them go.</param>
+    /// <summary>Plays the exit animations of all cards.</summary>
+    /// <param name="chosen">The index of the card that was taken; -1 for none.</param>
     void OnChosen(int chosen)
     {
         m_giveupBtn.Active = false;

@@ -23,7 +23,7 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
     public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
 
     /// <summary>After a tap, wherever it was.</summary>
-    public void ShowTap() => StartRoutine(UpdateChangeItem());
+    public void ShowTap() => StartCoroutine(UpdateChangeItem());
 
     IEnumerator UpdateChangeItem()
     {

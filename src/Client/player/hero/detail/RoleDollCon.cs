@@ -210,7 +210,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
             if (gain > 0 && !IsToldAbove) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
-            StartRoutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
+            StartCoroutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
         }
     }
 }

@@ -157,7 +157,7 @@ public sealed partial class HeroUpLevelWnd
         // Levels may come faster than this counts.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
-        rolling = [.. labels.Select((label, i) => StartRoutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
+        rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
     }
 
     void StopRolling()

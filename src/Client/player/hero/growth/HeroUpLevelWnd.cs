@@ -33,7 +33,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
-    Routine[] rolling = [];
+    Coroutine[] rolling = [];
 
     long HeroId => m_data!.getValueInt64(ATTR_ID);
 

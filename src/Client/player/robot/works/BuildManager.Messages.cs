@@ -22,13 +22,13 @@ public sealed partial class BuildManager
         m_data.init_selfrecordlist(msg.self_records);
     }
 
-    public void recv_robot_maker_add_s2c(robot_maker_add_s2c msg) => BUILD_ADD.Tell(m_data.addBuildMaker(msg.maker));
+    public void recv_robot_maker_add_s2c(robot_maker_add_s2c msg) => BUILD_ADD.Publish(m_data.addBuildMaker(msg.maker));
 
     public void recv_robot_maker_update_s2c(robot_maker_update_s2c msg)
     {
         var known = m_data.updateBuildMaker(msg.maker);
-        if (known is null) HELP_TIMES_CHANGE.Tell();
-        BUILD_UPDATE.Tell(known ?? m_data.addBuildMaker(msg.maker));
+        if (known is null) HELP_TIMES_CHANGE.Publish();
+        BUILD_UPDATE.Publish(known ?? m_data.addBuildMaker(msg.maker));
     }
 
     public void recv_robot_start_make_s2c(robot_start_make_s2c msg)
@@ -39,7 +39,7 @@ public sealed partial class BuildManager
     }
 
     public void recv_robot_product_options_s2c(robot_product_options_s2c msg) =>
-        ROBOT_CHOSEROBOT.Tell(msg.robot_options.Select(ItemManager.ToRecord).ToList(), (int)msg.index);
+        ROBOT_CHOSEROBOT.Publish(msg.robot_options.Select(ItemManager.ToRecord).ToList(), (int)msg.index);
 
     public void recv_robot_choose_product_success_s2c(robot_choose_product_success_s2c msg) => ChooseCompleteSuc(msg.index);
 
@@ -47,19 +47,19 @@ public sealed partial class BuildManager
     {
         if (msg.record_type == (byte)RobotRecordType.COLLECT) m_data.AddCollectRecord(msg.record);
         if (msg.record_type == (byte)RobotRecordType.MYSELF) m_data.AddSelfRecord(msg.record);
-        ADD_RECORD.Tell(msg.record_type);
+        ADD_RECORD.Publish(msg.record_type);
     }
 
     public void recv_robot_make_record_delete_s2c(robot_make_record_delete_s2c msg)
     {
         if (msg.record_type == (byte)RobotRecordType.COLLECT) m_data.RemoveCollectRecord(msg.record_id);
         if (msg.record_type == (byte)RobotRecordType.MYSELF) m_data.RemoveSelfRecord(msg.record_id);
-        REMOVE_RECORD.Tell(msg.record_type);
+        REMOVE_RECORD.Publish(msg.record_type);
     }
 
-    public void recv_robot_make_record_collect_success_s2c(robot_make_record_collect_success_s2c msg) => COLLECT_SUCCESS.Tell(msg.id);
+    public void recv_robot_make_record_collect_success_s2c(robot_make_record_collect_success_s2c msg) => COLLECT_SUCCESS.Publish(msg.id);
 
-    public void recv_robot_make_record_cancel_collect_s2c(robot_make_record_cancel_collect_s2c msg) => UNCOLLECT_SUCCESS.Tell(msg.id);
+    public void recv_robot_make_record_cancel_collect_s2c(robot_make_record_cancel_collect_s2c msg) => UNCOLLECT_SUCCESS.Publish(msg.id);
 
     public void recv_robot_all_make_records_s2c(robot_all_make_records_s2c msg) =>
         Shown<BuildRecordsWnd>(WndNameDefine.BUILDRECORD_WND)?.showlist([.. msg.records.Select(static record => new BuildRecord(record))]);
@@ -67,7 +67,7 @@ public sealed partial class BuildManager
     public void recv_robot_update_maker_help_tag_s2c(robot_update_maker_help_tag_s2c msg)
     {
         m_data.getMakerById(msg.index)?.m_helptag = msg.help_tag;
-        HELP_TAG_CHANGE.Tell();
+        HELP_TAG_CHANGE.Publish();
     }
 
     public void recv_robot_make_ask_help_s2c(robot_make_ask_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");

@@ -27,6 +27,6 @@ public sealed partial class BuildManager
         var rewards = new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USEROBOT, null);
         rewards.AddItemList([.. msg.return_ics.Select(static chip => new ItemVo().GetItemFromIc(chip)), energy]);
         PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, static _ => { }, [rewards]);
-        Event.DECROBOT_SUC.Tell();
+        Event.DECROBOT_SUC.Publish();
     }
 }

@@ -16,6 +16,6 @@ public sealed class TreeHelper : Component
     {
         var time = world.Clock.Time;
         var gust = 0.7f + 0.3f * MathF.Sin((float)(time * frequency * MathF.Tau));
-        world.Service<Surroundings>().Wind = new Vector4(wind.AsVector3() * wind.W * gust, (float)(time % 3600));
+        world.Service<RenderScene>().Wind = new Vector4(wind.AsVector3() * wind.W * gust, (float)(time % 3600));
     }
 }

@@ -18,11 +18,11 @@ public sealed class MapFlash : WoxComponent
     /// <summary>Frames from one lightning to the next.</summary>
     [Authored] public int interval = 100;
 
-    Mood? backs;
-    Mood? flashLights;
+    Atmosphere? backs;
+    Atmosphere? flashLights;
     int frame;
 
-    Surroundings Around => World.Service<Surroundings>();
+    RenderScene Around => World.Service<RenderScene>();
 
     protected override void OnUpdate()
     {

@@ -42,7 +42,7 @@ public sealed class MapSceneSettings : Component
     /// <summary>Shadows that the game lays out itself fall as those of the renderer do.</summary>
     protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
 
-    protected override void OnDisable() => World.Service<Surroundings>().Wind = default;
+    protected override void OnDisable() => World.Service<RenderScene>().Wind = default;
 
     protected override void OnUpdate() => TreeHelper.Blow(World, Wind, WindFrequency);
 
@@ -50,9 +50,9 @@ public sealed class MapSceneSettings : Component
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;
 
     /// <summary>A copy, which weather may change.</summary>
-    public Mood MakeMood()
+    public Atmosphere MakeMood()
     {
         var name = Mood.Length > 0 ? Mood : Place.Length > 0 ? Scenery.ViewOf(Place)?.Mood : null;
-        return Moods.Get(name ?? UsualMood);
+        return Atmospheres.Get(name ?? UsualMood);
     }
 }

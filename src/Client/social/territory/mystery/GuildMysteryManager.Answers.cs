@@ -13,7 +13,7 @@ public sealed partial class GuildMysteryManager
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
         seen.Number = GuildManager.Instance.getData().p_hunt_end;
-        Event.GUILD_UPDATE.Tell();
+        Event.GUILD_UPDATE.Publish();
         // Somebody has called it.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
@@ -36,13 +36,13 @@ public sealed partial class GuildMysteryManager
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_WND, false);
     }
 
-    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Event.GUILDMYSTERY_GUILDSCORE_UPDATE.Tell(msg);
-    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Event.GUILDMYSTERY_SELFSCORE_UPDATE.Tell(msg);
-    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Event.GUILDMYSTERY_JOINCOUNT_UPDATE.Tell(msg);
-    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE.Tell(msg);
-    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE.Tell(msg);
-    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE.Tell(msg);
-    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Event.GUILDMYSTERY_ADD_RECV_BOX.Tell(msg);
+    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Event.GUILDMYSTERY_GUILDSCORE_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Event.GUILDMYSTERY_SELFSCORE_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Event.GUILDMYSTERY_JOINCOUNT_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE.Publish(msg);
+    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Event.GUILDMYSTERY_ADD_RECV_BOX.Publish(msg);
     public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
     void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);

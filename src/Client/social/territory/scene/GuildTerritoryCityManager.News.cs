@@ -54,10 +54,10 @@ public sealed partial class GuildTerritoryCityManager
         Take(Event.GUILD_TERRITORY_DELETE_RECORD, msg.id, land => land.DeleteRecord(msg.id));
 
     /// <summary>Away from the land there is nothing to change.</summary>
-    void Take<T>(Told<T> news, T about, Action<GuildTerritoryInfoData> change)
+    void Take<T>(PublishedEvent<T> news, T about, Action<GuildTerritoryInfoData> change)
     {
         if (m_territoryData is not { } land) return;
         change(land);
-        news.Tell(about);
+        news.Publish(about);
     }
 }

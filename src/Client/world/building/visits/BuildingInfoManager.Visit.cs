@@ -24,18 +24,18 @@ public sealed partial class BuildingInfoManager
     public void recv_inspect_update_farmland_s2c(inspect_update_farmland_s2c msg)
     {
         m_visitdata.UpdatefarmLand(msg);
-        Event.FARMLAND_OTHER_UPDATE_GRIDS.Tell(msg);
+        Event.FARMLAND_OTHER_UPDATE_GRIDS.Publish(msg);
     }
 
     public void recv_inspect_update_fruit_tree_s2c(inspect_update_fruit_tree_s2c msg)
     {
         m_visitdata.UpdateFruitTree(msg);
-        Event.FRUITTREE_OTHER_UPDATE.Tell(msg);
+        Event.FRUITTREE_OTHER_UPDATE.Publish(msg);
     }
 
     public void recv_inspect_update_snake_bought_list_s2c(inspect_update_snake_bought_list_s2c msg)
     {
         m_visitdata.UpdateSnakeBought(msg);
-        Event.SNACK_OTHER_UPDATE.Tell(msg);
+        Event.SNACK_OTHER_UPDATE.Publish(msg);
     }
 }

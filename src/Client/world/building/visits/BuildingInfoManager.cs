@@ -39,7 +39,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_update_name_s2c(building_info_update_name_s2c msg)
     {
         m_data.UpdateName(msg.name);
-        Event.BUILDING_INFO_NAME_CHANGE.Tell();
+        Event.BUILDING_INFO_NAME_CHANGE.Publish();
     }
 
     /// <summary>What has changed follows with <see cref="recv_building_info_add_liked_s2c"/>.</summary>
@@ -48,19 +48,19 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_add_liked_s2c(building_info_add_liked_s2c msg)
     {
         m_data.AddLikedRole(msg.roleid);
-        Event.BUILDING_INFO_ADD_LIKED_ROLE.Tell();
+        Event.BUILDING_INFO_ADD_LIKED_ROLE.Publish();
     }
 
     public void recv_building_info_clear_liked_s2c(building_info_clear_liked_s2c msg)
     {
         m_data.ClearLikedRole();
-        Event.BUILDING_INFO_CLEAR_LIKED_ROLE.Tell();
+        Event.BUILDING_INFO_CLEAR_LIKED_ROLE.Publish();
     }
 
     public void recv_building_add_be_liked_times_s2c(building_add_be_liked_times_s2c msg)
     {
         m_data.AddBeLikedTime();
-        Event.BUILDING_INFO_ADD_BE_LIKED.Tell();
+        Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
         // Whoever reads in the book sees the new guest.
         if (RecordWindow is null || isMoreAsked) return;
         isLatestAsked = true;

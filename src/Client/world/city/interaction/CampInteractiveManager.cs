@@ -28,7 +28,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     }
 
     public void recv_camp_interactive_do_success_s2c(camp_interactive_do_success_s2c msg) =>
-        Event.CAMP_INTERACTIVE_DO_SUC.Tell(msg.heroid, msg.add_intimacy);
+        Event.CAMP_INTERACTIVE_DO_SUC.Publish(msg.heroid, msg.add_intimacy);
 
     public void recv_camp_interactive_update_times_in_period_s2c(camp_interactive_update_times_in_period_s2c msg)
     {
@@ -47,7 +47,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     /// <summary>What the player has done himself leaves the others as they are.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
-        if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Tell();
+        if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();
     }
 
     /// <summary>Without the number nobody speaks.</summary>

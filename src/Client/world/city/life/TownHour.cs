@@ -12,8 +12,8 @@ public sealed class TownHour : Component
     const float Seconds = 4;
 
     /// <summary>What the town is seen in while it is not day.</summary>
-    readonly Mood air = Moods.Get(Day);
-    Mood from = Moods.Get(Day), to = Moods.Get(Day);
+    readonly Atmosphere air = Atmospheres.Get(Day);
+    Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;
     float passed = Seconds;
     bool isNew;
@@ -25,7 +25,7 @@ public sealed class TownHour : Component
     {
         Global.sceneMgr?.popRender(this);
         hour = Day;
-        air.Become(from, Moods.Get(Day), 1);
+        air.Become(from, Atmospheres.Get(Day), 1);
     }
 
     protected override void OnUpdate()
@@ -40,7 +40,7 @@ public sealed class TownHour : Component
 
     void Turn(string now)
     {
-        (from, to, hour) = (air with { }, Moods.Get(now), now);
+        (from, to, hour) = (air with { }, Atmospheres.Get(now), now);
         passed = isNew ? Seconds : 0;
         if (isNew) air.Become(from, to, 1);
         SceneManager.Instance.popRender(this);

@@ -20,11 +20,11 @@ public sealed partial class ZombieBossManager
     public void recv_zombie_boss_update_fight_times_s2c(zombie_boss_update_fight_times_s2c msg) => m_data.UpdateFightTimes(msg.fight_times);
 
     // What happens to the boss on show concerns its window alone.
-    public void recv_zombie_boss_member_hurt_boss_s2c(zombie_boss_member_hurt_boss_s2c msg) => ZOMBIE_BOSS_MEMBER_HURT_BOSS.Tell(msg);
-    public void recv_zombie_boss_add_member_s2c(zombie_boss_add_member_s2c msg) => ZOMBIE_BOSS_ADD_MEMBER.Tell(msg);
-    public void recv_zombie_boss_delete_member_s2c(zombie_boss_delete_member_s2c msg) => ZOMBIE_BOSS_DELETE_MEMBER.Tell(msg);
-    public void recv_zombie_boss_update_member_combat_tag_s2c(zombie_boss_update_member_combat_tag_s2c msg) => ZOMBIE_BOSS_MEMBER_COMBAT_TAG.Tell(msg);
-    public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => ZOMBIE_BOSS_UPDATE_HELPTAG.Tell(msg);
+    public void recv_zombie_boss_member_hurt_boss_s2c(zombie_boss_member_hurt_boss_s2c msg) => ZOMBIE_BOSS_MEMBER_HURT_BOSS.Publish(msg);
+    public void recv_zombie_boss_add_member_s2c(zombie_boss_add_member_s2c msg) => ZOMBIE_BOSS_ADD_MEMBER.Publish(msg);
+    public void recv_zombie_boss_delete_member_s2c(zombie_boss_delete_member_s2c msg) => ZOMBIE_BOSS_DELETE_MEMBER.Publish(msg);
+    public void recv_zombie_boss_update_member_combat_tag_s2c(zombie_boss_update_member_combat_tag_s2c msg) => ZOMBIE_BOSS_MEMBER_COMBAT_TAG.Publish(msg);
+    public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => ZOMBIE_BOSS_UPDATE_HELPTAG.Publish(msg);
 
     public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
 
@@ -39,7 +39,7 @@ public sealed partial class ZombieBossManager
     public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
     {
         if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards);
-        ZOMBIE_BOSS_BOSS_REWARD_SUC.Tell(msg.id);
+        ZOMBIE_BOSS_BOSS_REWARD_SUC.Publish(msg.id);
     }
 
     public void recv_zombie_boss_update_self_rewards_tag_s2c(zombie_boss_update_self_rewards_tag_s2c msg)

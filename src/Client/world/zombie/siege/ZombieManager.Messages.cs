@@ -9,36 +9,36 @@ public sealed partial class ZombieManager
     public void recv_zombie_reinit_s2c(zombie_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        ZOMBIE_REINIT.Tell();
+        ZOMBIE_REINIT.Publish();
         UpdateZombieShow(0);
     }
 
     public void recv_zombie_action_s2c(zombie_action_s2c msg)
     {
         m_data.UpdateZombies(msg.actions);
-        ZOMBIE_DO_ACTION.Tell(msg);
+        ZOMBIE_DO_ACTION.Publish(msg);
     }
 
     public void recv_zombie_add_s2c(zombie_add_s2c msg)
     {
         m_data.p_zombies.Add(new ZombieVo(msg.data));
-        ZOMBIE_ADD.Tell(msg.data.id);
+        ZOMBIE_ADD.Publish(msg.data.id);
     }
 
     public void recv_zombie_delete_s2c(zombie_delete_s2c msg)
     {
         if (GetZombie(msg.id) is { } gone) m_data.p_zombies.Remove(gone);
-        ZOMBIE_DELETE.Tell(msg.id);
+        ZOMBIE_DELETE.Publish(msg.id);
     }
 
     public void recv_zombie_refresh_alert_points_s2c(zombie_refresh_alert_points_s2c msg)
     {
         m_data.UpdateAlertPoses(msg.alert_poses);
-        ZOMBIE_REFRESH_ALERT_POINTS.Tell(msg);
+        ZOMBIE_REFRESH_ALERT_POINTS.Publish(msg);
     }
 
-    public void recv_zombie_clean_weak_success_s2c(zombie_clean_weak_success_s2c msg) => ZOMBIE_CLEAN_SUC.Tell(msg);
-    public void recv_zombie_click_kill_success_s2c(zombie_click_kill_success_s2c msg) => ZOMBIE_KILL_SUC.Tell(msg);
+    public void recv_zombie_clean_weak_success_s2c(zombie_clean_weak_success_s2c msg) => ZOMBIE_CLEAN_SUC.Publish(msg);
+    public void recv_zombie_click_kill_success_s2c(zombie_click_kill_success_s2c msg) => ZOMBIE_KILL_SUC.Publish(msg);
     public void recv_zombie_interrupt_attack_success_s2c(zombie_interrupt_attack_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_INTERRUPT_SUC_TIP");
 
     public void recv_zombie_update_stage_s2c(zombie_update_stage_s2c msg)
@@ -72,7 +72,7 @@ public sealed partial class ZombieManager
     public void recv_zombie_tide_enter_resist_s2c(zombie_tide_enter_resist_s2c msg)
     {
         OnEnterRegist();
-        ZOMBIETIDE_REGIST_CHANGE.Tell(true);
+        ZOMBIETIDE_REGIST_CHANGE.Publish(true);
         // Where there is nothing to fight from, the town would take no taps until somebody left.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) send_zombie_tide_leave_resist_c2s();
     }
@@ -80,13 +80,13 @@ public sealed partial class ZombieManager
     public void recv_zombie_tide_leave_resist_s2c(zombie_tide_leave_resist_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEREGISTWND, false);
-        ZOMBIETIDE_REGIST_CHANGE.Tell(false);
+        ZOMBIETIDE_REGIST_CHANGE.Publish(false);
     }
 
     public void recv_zombie_update_tide_progress_s2c(zombie_update_tide_progress_s2c msg)
     {
         m_data.p_tide_progress = msg.tide_progress;
-        ZOMBIETIDE_PROGRESS_UPDATE.Tell();
+        ZOMBIETIDE_PROGRESS_UPDATE.Publish();
     }
 
     public void recv_zombie_update_tide_acc_rewards_s2c(zombie_update_tide_acc_rewards_s2c msg)
@@ -94,15 +94,15 @@ public sealed partial class ZombieManager
         foreach (var reward in msg.rewards)
         {
             var before = m_data.UpdateAccReward(reward);
-            ZOMBIETIDE_REWARD_UPDATE.Tell(reward.protoid, reward.count, before);
+            ZOMBIETIDE_REWARD_UPDATE.Publish(reward.protoid, reward.count, before);
         }
     }
 
     public void recv_zombie_update_last_bomb_timestamp_s2c(zombie_update_last_bomb_timestamp_s2c msg)
     {
         m_data.p_last_bomb_timestamp = msg.last_bomb_timestamp;
-        ZOMBIETIDE_UPDATE_FIRE_TIME.Tell();
+        ZOMBIETIDE_UPDATE_FIRE_TIME.Publish();
     }
 
-    public void recv_zombie_fire_in_the_hole_s2c(zombie_fire_in_the_hole_s2c msg) => ZOMBIETIDE_FIRE_SUC_TIME.Tell(msg.pos);
+    public void recv_zombie_fire_in_the_hole_s2c(zombie_fire_in_the_hole_s2c msg) => ZOMBIETIDE_FIRE_SUC_TIME.Publish(msg.pos);
 }

@@ -29,7 +29,7 @@ public sealed class ZombieVo
         if (wasInAttack) Tell(before);
         if (GetIsInAttack()) Tell(p_status_arg);
 
-        static void Tell(int building) => Event.ZOMBIE_CHANGE_ATTACK.Tell(building);
+        static void Tell(int building) => Event.ZOMBIE_CHANGE_ATTACK.Publish(building);
     }
 
     public bool GetIsInAttack() => p_status == (byte)Status.ATTACK;

@@ -15,19 +15,19 @@ public sealed partial class ZombieTideManager
     {
         m_data.ReInitData(msg);
         // The groups in the town are others now.
-        ZOMBIETIDE_COMMING.Tell();
+        ZOMBIETIDE_COMMING.Publish();
     }
 
     public void recv_zombie_tide_degree_update_s2c(zombie_tide_degree_update_s2c msg)
     {
         m_data.UpdateDegree(msg.degree, msg.danger);
-        ZOMBIETIDE_DEGREE_UPDATE.Tell();
+        ZOMBIETIDE_DEGREE_UPDATE.Publish();
     }
 
     public void recv_zombie_tide_danger_update_s2c(zombie_tide_danger_update_s2c msg)
     {
         m_data.UpdateDanger(msg.danger);
-        ZOMBIETIDE_DANGER_UPDATE.Tell();
+        ZOMBIETIDE_DANGER_UPDATE.Publish();
     }
 
     public void recv_zombie_tide_resist_times_update_s2c(zombie_tide_resist_times_update_s2c msg) => m_data.UpdateResistTimes(msg.resist_times, msg.perfect_times);
@@ -35,7 +35,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_coming_s2c(zombie_tide_coming_s2c msg)
     {
         m_data.AddZobieTideComing(msg.zombie_count, msg.remains);
-        ZOMBIETIDE_COMMING.Tell();
+        ZOMBIETIDE_COMMING.Publish();
         OnZombieComing();
     }
 
@@ -48,13 +48,13 @@ public sealed partial class ZombieTideManager
             m_beaten = msg.data.id;
             FlyWordManager.Instance.showEvaluateTip(Text("ZOMBIETIDE_LEFT_STR"));
         }
-        ZOMBIETIDE_UPDATE.Tell(msg.data.id);
+        ZOMBIETIDE_UPDATE.Publish(msg.data.id);
     }
 
     public void recv_zombie_tide_remains_delete_s2c(zombie_tide_remains_delete_s2c msg)
     {
         m_data.DeleteRemains(msg.id);
-        ZOMBIETIDE_DELETE.Tell(msg.id);
+        ZOMBIETIDE_DELETE.Publish(msg.id);
     }
 
     public void recv_zombie_tide_clean_corpse_success_s2c(zombie_tide_clean_corpse_success_s2c msg)

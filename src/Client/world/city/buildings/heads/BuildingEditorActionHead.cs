@@ -44,7 +44,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
         m_data = data;
         m_sureBtn.Node.OnClick(Agree);
         m_quitBtn.Node.OnClick(() => BuildingCityManager.Instance.OnQuitChoosedBuildingAction());
-        m_directionBtn.Node.OnClick(() => Event.BUILDING_CHANGE_DIRECTION.Tell(m_data.p_id));
+        m_directionBtn.Node.OnClick(() => Event.BUILDING_CHANGE_DIRECTION.Publish(m_data.p_id));
         m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
     }
 

@@ -26,7 +26,7 @@ public sealed partial class BuildingEditorUI
     void OnEditorModelChange(BuildingEditorModel model)
     {
         m_editormodel = (int)model;
-        Event.BUILDING_EDITORMODLE_CHANGE.Tell(m_editormodel);
+        Event.BUILDING_EDITORMODLE_CHANGE.Publish(m_editormodel);
         m_costnode.Active = false;
         m_normalnode.Active = !IsFloor;
         m_floornode.Active = m_flooractionnode.Active = IsFloor;

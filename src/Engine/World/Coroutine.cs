@@ -4,10 +4,10 @@ namespace Engine;
 
 /// <summary>
 /// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
-/// another <see cref="Routine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
+/// another <see cref="Coroutine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
 /// <see cref="Node.Cover">covered</see> it stands still, and the rest of its wait is still to come.
 /// </summary>
-public sealed class Routine
+public sealed class Coroutine
 {
     /// <summary>Sums of frame times are not exact; a wait of 15 frames must not take 16.</summary>
     const double Rounding = 1e-6;
@@ -17,10 +17,10 @@ public sealed class Routine
     double wakeAt;
     bool realTime;
     double? coveredAt;
-    Routine? awaited;
+    Coroutine? awaited;
     long lastFrame = -1;
 
-    internal Routine(Component owner, IEnumerator first)
+    internal Coroutine(Component owner, IEnumerator first)
     {
         this.owner = owner;
         steps.Push(first);
@@ -111,7 +111,7 @@ public sealed class Routine
                 realTime = true;
                 wakeAt = clock.RealTime + wait.Seconds;
                 break;
-            case Routine routine:
+            case Coroutine routine:
                 awaited = routine;
                 break;
         }

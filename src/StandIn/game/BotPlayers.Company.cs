@@ -1,7 +1,7 @@
 namespace StandIn;
 
 // What other captains are to players: friends, rivals, somebody to talk to.
-public static partial class Neighbours
+public static partial class BotPlayers
 {
     /// <summary>Players read it beside the name.</summary>
     const int Title = 15_090;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Seconds that have passed, also while the machine slept: on some systems a stopwatch sleeps, too.</summary>
 /// <param name="watch">Seconds of a stopwatch.</param>
 /// <param name="date">What the machine's clock shows, which may be set at any time.</param>
-public sealed class SleeplessWatch(Func<double> watch, Func<DateTime> date)
+public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
 {
     /// <summary>Less is no sleep: the two never go quite alike.</summary>
     const double ShortestSleep = 5;

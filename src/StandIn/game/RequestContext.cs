@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Whose request is being answered, and the answer so far.</summary>
-public sealed class Asker(Game game, Account account)
+public sealed class RequestContext(Game game, Account account)
 {
     public Account Account => account;
 

@@ -2,8 +2,8 @@ using System.Net;
 
 namespace Engine;
 
-/// <summary>The machine's proxy, for all but servers on this machine: it would look for these at its own place, or refuse.</summary>
-sealed class ProxyForOthers(IWebProxy machines) : IWebProxy
+/// <summary>The system's proxy, except for servers on this machine: a proxy would look for them on its own machine, or refuse.</summary>
+sealed class LoopbackBypassProxy(IWebProxy machines) : IWebProxy
 {
     public ICredentials? Credentials
     {

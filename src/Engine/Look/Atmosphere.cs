@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>The light, air and sky of a place.</summary>
-public sealed record Mood
+public sealed record Atmosphere
 {
     /// <summary>Where the key light stands: yaw and height in degrees.</summary>
     public Vector2 KeyAngles { get; set; }
@@ -28,7 +28,7 @@ public sealed record Mood
     public float Lamps { get; set; }
 
     /// <summary>Takes on what lies between two moods; 0 is the first of them.</summary>
-    public void Become(Mood from, Mood to, float share)
+    public void Become(Atmosphere from, Atmosphere to, float share)
     {
         KeyAngles = Vector2.Lerp(from.KeyAngles, to.KeyAngles, share);
         Ramp = Vector2.Lerp(from.Ramp, to.Ramp, share);
@@ -64,13 +64,13 @@ public readonly record struct SkyBand(Color Bottom, Color Middle, Color Top, flo
 public readonly record struct BloomRecipe(float Threshold, float Gain);
 
 /// <summary>The moods of content/art/light.json.</summary>
-public static class Moods
+public static class Atmospheres
 {
     const string File = "light.json";
-    static readonly Lazy<Dictionary<string, Mood>> byName = new(Read);
+    static readonly Lazy<Dictionary<string, Atmosphere>> byName = new(Read);
 
     /// <summary>A copy, so that a scene may change its own.</summary>
-    public static Mood Get(string name)
+    public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };
         Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's serves instead");
@@ -79,6 +79,6 @@ public static class Moods
 
     public static IReadOnlyCollection<string> Names => byName.Value.Keys;
 
-    static Dictionary<string, Mood> Read() =>
-        ArtRecipes.As(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringMood);
+    static Dictionary<string, Atmosphere> Read() =>
+        ArtRecipes.As(ArtRecipes.Read(File).GetProperty("moods"), $"content/art/{File}: moods", ArtJson.Default.DictionaryStringAtmosphere);
 }

@@ -5,7 +5,7 @@ namespace Engine;
 /// as somebody holds it, and then it is made anew.
 /// </summary>
 /// <param name="most">So many stay that nobody else may hold.</param>
-sealed class Recent<TKey, TValue>(int most) where TKey : notnull where TValue : class
+sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TValue : class
 {
     sealed class Entry
     {

@@ -2,10 +2,10 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>What can be had at a site, in small pictures.</summary>
-static class SitePrizes
+/// <summary>Icons of the possible rewards at a site.</summary>
+static class SiteRewards
 {
-    /// <summary>Of a level's rewards, the end pays the first ones; chests hold the others.</summary>
+    /// <summary>How many of a level's rewards are paid at its end. Chests hold the others.</summary>
     const int OfTheEnd = 2;
     const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";
 

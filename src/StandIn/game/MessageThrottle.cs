@@ -4,7 +4,7 @@ namespace StandIn;
 /// How much captains make each other hear within a minute. Nobody does so much by hand; programs could, until a slow client has
 /// missed too much and has to begin anew, again and again.
 /// </summary>
-sealed class Shouting
+sealed class MessageThrottle
 {
     /// <summary>A large guild that is closed tells its last members half as much.</summary>
     const int Most = 500;

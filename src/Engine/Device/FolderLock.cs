@@ -3,18 +3,18 @@ using System.Runtime.Versioning;
 
 namespace Engine;
 
-/// <summary>Keeps a folder for one program, as long as it holds the file that this gives.</summary>
-public static class FolderClaim
+/// <summary>Locks a folder for this program, for as long as the returned file stays open.</summary>
+public static class FolderLock
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Whoever had the folder may take a moment to end.</summary>
-    /// <exception cref="IOException">Another program has it and stays.</exception>
-    public static FileStream Take(string file, TimeSpan patience)
+    /// <summary>Waits for a program that is just closing.</summary>
+    /// <exception cref="IOException">Another program still holds the lock.</exception>
+    public static FileStream Acquire(string file, TimeSpan patience)
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        Misplaced.MakeWayForFile(file);
+        PathConflicts.MakeWayForFile(file);
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(100))
         {
             try
@@ -28,7 +28,7 @@ public static class FolderClaim
         }
     }
 
-    /// <summary>Other users of the machine could hold a file that they may read.</summary>
+    /// <summary>Other users could lock a file that they can read.</summary>
     [UnsupportedOSPlatform("windows")]
     static void Protect(string file)
     {
@@ -38,7 +38,7 @@ public static class FolderClaim
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Shares and many sticks know no rights. Whether the file can be had shows in a moment.
+            // Network shares and many USB sticks have no permissions. If the file is really inaccessible, opening it will fail.
             return;
         }
     }

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-public static partial class Neighbours
+public static partial class BotPlayers
 {
     const int Defender = 2;
 

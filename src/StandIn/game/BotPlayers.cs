@@ -6,7 +6,7 @@ namespace StandIn;
 /// Other captains, who have towns of their own. Nobody plays them: they are there to be visited, and drop in from time to time. Their
 /// towns are built when somebody comes to see them.
 /// </summary>
-public static partial class Neighbours
+public static partial class BotPlayers
 {
     const long First = 9_001;
     const string Uid = "neighbours";

@@ -3,14 +3,14 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// What the program says to its terminal may be lost, and the program goes on: the terminal may have been closed, or the disk be full on which the system
-/// collects such lines. Nor does anybody wait for a program that was to read them and hangs.
+/// A console writer that never stops the program. It drops text if the terminal has been closed, if the disk behind it is full, or if the program
+/// that should read it hangs.
 /// </summary>
-public sealed class LastingWriter(TextWriter terminal) : TextWriter
+public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
 
-    /// <summary>The last text, on its way.</summary>
+    /// <summary>The write in progress.</summary>
     Task last = Task.CompletedTask;
 
     public override Encoding Encoding => terminal.Encoding;
@@ -36,7 +36,7 @@ public sealed class LastingWriter(TextWriter terminal) : TextWriter
         }
         catch (IOException)
         {
-            // There is nobody to tell it to.
+            // The terminal is gone.
         }
     }
 }

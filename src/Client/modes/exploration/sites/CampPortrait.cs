@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Somebody of a team, large, where the team rests.</summary>
-static class TeamPortrait
+/// <summary>A large picture of a hero at the camp.</summary>
+static class CampPortrait
 {
-    /// <summary>Shows one of the team by chance. Without a team the place stays empty.</summary>
+    /// <summary>Shows a random hero of the team, or nothing if the team is empty.</summary>
     public static void ShowAnyone(Node picture, IEnumerable<BattleheroStatusVo> team)
     {
         BaseData[] heroes = [.. team.Select(static hero => hero.p_herodata).OfType<BaseData>()];

@@ -6,7 +6,7 @@ namespace Engine;
 /// What a camera sees of the world on a picture of a given size. Works without a window.
 /// Points of the picture count from its lower left corner.
 /// </summary>
-public readonly struct ViewFrame
+public readonly struct CameraView
 {
     /// <summary>How far things of the interface may stand before or behind its plane.</summary>
     const float FlatDepth = 2000;
@@ -18,12 +18,12 @@ public readonly struct ViewFrame
     /// <summary>Takes points relative to <see cref="Eye"/> to the cube -1..1, depth included.</summary>
     public Matrix4x4 Clip { get; }
 
-    public ViewFrame(Camera camera, float width, float height)
+    public CameraView(Camera camera, float width, float height)
         : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * Lens(camera, width / height), new Vector2(width, height), camera.Node.Position)
     {
     }
 
-    ViewFrame(in Matrix4x4 clip, Vector2 size, Vector3 eye)
+    CameraView(in Matrix4x4 clip, Vector2 size, Vector3 eye)
     {
         (Clip, Size, Eye) = (clip, size, eye);
         left = Side(clip, 1, 0, 0);
@@ -35,14 +35,14 @@ public readonly struct ViewFrame
     }
 
     /// <summary>The interface's flat space, with its origin in the middle of the screen. A width below zero mirrors.</summary>
-    public static ViewFrame Flat(Vector2 units, Vector2 pixels) =>
+    public static CameraView Flat(Vector2 units, Vector2 pixels) =>
         new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels, default);
 
     /// <summary>The same view with so many pixels more on each side.</summary>
-    public ViewFrame Wider(Vector2 edge)
+    public CameraView Wider(Vector2 edge)
     {
         var size = Size + 2 * edge;
-        return new ViewFrame(Clip * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
+        return new CameraView(Clip * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
     }
 
     /// <summary>Whether a ball may be in view; its middle is relative to <see cref="Eye"/>.</summary>

@@ -6,7 +6,7 @@ namespace Engine;
 /// Shows a world between two frames: each node on its way from where it was. What has jumped is where it is now. Notes are
 /// only taken once somebody has asked a world for its passage.
 /// </summary>
-public sealed class Passage(World world)
+public sealed class FrameInterpolation(World world)
 {
     /// <summary>Tiles, and units of the interface, that nothing goes within a frame.</summary>
     const float Leap = 2, InterfaceLeap = 600;
@@ -27,7 +27,7 @@ public sealed class Passage(World world)
         Frame++;
         ways.Clear();
         looks.Clear();
-        foreach (var camera in world.Service<Surroundings>().Cameras)
+        foreach (var camera in world.Service<RenderScene>().Cameras)
         {
             if (camera.Target is null) looks.Add(new Look(camera, camera.Node.Position, camera.Node.Rotation, camera.FieldOfView));
         }
@@ -60,7 +60,7 @@ public sealed class Passage(World world)
 
     bool HasCut()
     {
-        foreach (var camera in world.Service<Surroundings>().Cameras)
+        foreach (var camera in world.Service<RenderScene>().Cameras)
         {
             if (camera.Target is null && !IsKnown(camera)) return true;
         }

@@ -4,7 +4,7 @@ namespace Engine;
 /// Which nodes a view shows: those of some layers and, if asked, only at or below one node. What stands in the interface is
 /// seen there alone.
 /// </summary>
-public readonly record struct Sight(uint Mask, Node? Under = null)
+public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {
     public bool Includes(Node node)
     {

@@ -1,37 +1,37 @@
 namespace Engine.Tests;
 
-public sealed class MisplacedTests : IDisposable
+public sealed class PathConflictsTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("misplaced").FullName;
 
     string Place => Path.Combine(folder, "place");
 
     [Fact]
-    public void What_stands_in_the_way_stays_beside()
+    public void Blocking_file_or_folder_is_renamed()
     {
         Directory.CreateDirectory(Path.Combine(Place, "inner"));
-        Misplaced.MakeWayForFile(Place);
+        PathConflicts.MakeWayForFile(Place);
         File.WriteAllText(Place, "first");
-        Misplaced.MakeWayForFile(Place);
-        Misplaced.MakeWayForFolder(Place + "/");
+        PathConflicts.MakeWayForFile(Place);
+        PathConflicts.MakeWayForFolder(Place + "/");
         Directory.CreateDirectory(Place);
-        Misplaced.MakeWayForFolder(Place);
+        PathConflicts.MakeWayForFolder(Place);
         Assert.True(Directory.Exists(Place) && Directory.Exists($"{Place}.aside1/inner"));
         Assert.Equal("first", File.ReadAllText($"{Place}.aside2"));
     }
 
     /// <summary>The disk behind it may come back. A file is made anew, and so is what can be fetched again.</summary>
     [Fact]
-    public void A_dead_link_gives_way_only_to_what_replaces_it()
+    public void Broken_link_is_deleted_only_if_its_content_is_replaceable()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         File.CreateSymbolicLink(Place, Path.Combine(folder, "stick/towns"));
-        Misplaced.MakeWayForFolder(Place);
-        Assert.True(Misplaced.IsBehindDeadLink(Path.Combine(Place, "1/Bag.json"), folder));
-        Misplaced.MakeWayForFolder(Place, isReplaceable: true);
-        Assert.False(Misplaced.IsBehindDeadLink(Place, folder));
+        PathConflicts.MakeWayForFolder(Place);
+        Assert.True(PathConflicts.IsBehindDeadLink(Path.Combine(Place, "1/Bag.json"), folder));
+        PathConflicts.MakeWayForFolder(Place, isReplaceable: true);
+        Assert.False(PathConflicts.IsBehindDeadLink(Place, folder));
         File.CreateSymbolicLink(Place, folder);
-        Misplaced.MakeWayForFile(Path.Combine(Place, "other"));
+        PathConflicts.MakeWayForFile(Path.Combine(Place, "other"));
         Assert.True(Directory.Exists(Place));
     }
 

@@ -2,12 +2,12 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Who waits at a site to fight: the servers send them, and the map shows who leads them.</summary>
-public static class SiteGuards
+/// <summary>The enemies at a site. The server uses this to start the fight, the map to show their leader.</summary>
+public static class SiteEnemies
 {
     const int Stages = 100, Elite = 3, Boss = 99;
 
-    /// <summary>A row of battle_outpost_proto; 0 where nobody fights.</summary>
+    /// <summary>A row of battle_outpost_proto; 0 if the site has no fight.</summary>
     /// <param name="kind">One of EXPLORE_SITE_*.</param>
     public static int StageOf(int level, int site, int kind) => kind switch
     {
@@ -17,10 +17,10 @@ public static class SiteGuards
         _ => 0,
     };
 
-    /// <summary>How strong those are who wait on the way, by whoever leads the first of them; 0 where nobody fights.</summary>
+    /// <summary>The level of the leader in the level's ordinary fights; 0 without fights.</summary>
     public static int StrengthOf(int level) => StageLeader.Of(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.level ?? 0;
 
-    /// <summary>What the first of them looks like, by the name of the picture; none where nobody fights.</summary>
+    /// <summary>The sprite name of the leader; null if the site has no fight.</summary>
     public static string? Picture(int level, ExploreSiteVo site)
     {
         var look = model_config.Instance.FindById(StageLeader.Of(StageOf(level, site.p_site, site.p_type))?.modelid ?? 0)?.role_path;

@@ -1,16 +1,16 @@
 namespace Engine;
 
 /// <summary>The files of content/ that the engine carries inside itself, so that tests and tools need no folder.</summary>
-public static class Carried
+public static class EmbeddedContent
 {
     public static string Text(string path) => new StreamReader(Open(path)).ReadToEnd();
 
-    public static Stream Open(string path) => typeof(Carried).Assembly.GetManifestResourceStream(path)
+    public static Stream Open(string path) => typeof(EmbeddedContent).Assembly.GetManifestResourceStream(path)
         ?? throw new FileNotFoundException($"{path} is missing", path);
 
     /// <summary>The paths below a folder such as "content/motion/", in order.</summary>
     public static string[] Below(string folder) =>
-        [.. typeof(Carried).Assembly.GetManifestResourceNames()
+        [.. typeof(EmbeddedContent).Assembly.GetManifestResourceNames()
             .Where(n => n.StartsWith(folder, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)];
 

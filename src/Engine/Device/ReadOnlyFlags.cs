@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// What comes back from a disc, or from a copy that nobody may change, brings marks along by which nothing of it can be written. The player's own folders
-/// have no use for them: the game would not start until he had found each.
+/// Removes read-only flags from the player's folders. Files copied from a disc or a write-protected backup still have them, and the game could not
+/// save or even start.
 /// </summary>
-public static class ReadOnlyMarks
+public static class ReadOnlyFlags
 {
     static readonly EnumerationOptions all = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
 
@@ -17,7 +17,7 @@ public static class ReadOnlyMarks
 
     static void Clear(FileSystemInfo entry)
     {
-        // On Windows a folder's mark means something else.
+        // On Windows, the flag of a folder does not mean that it is read-only.
         if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly) || entry is DirectoryInfo && OperatingSystem.IsWindows()) return;
         try
         {
@@ -25,7 +25,7 @@ public static class ReadOnlyMarks
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // It is not the player's own. Whoever has to write there tells of it.
+            // The file belongs to another user. Whoever writes to it will report that.
             return;
         }
     }

@@ -1,23 +1,25 @@
 namespace Engine;
 
 /// <summary>
-/// What stands where a file or a folder of the game belongs, since a program that copies or mends disks has put it there. It gives way, and stays beside
-/// under another name: without that nobody could start the game any more.
+/// Moves files and folders out of the way that block one of the game's own paths. Backup and disk repair programs leave such things behind, and the
+/// game could not start any more.
 /// </summary>
-public static class Misplaced
+public static class PathConflicts
 {
     static readonly EnumerationOptions nearTop = new() { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
 
-    /// <summary>A file can be written there from now on.</summary>
+    /// <summary>Makes sure that a file can be written at a path. A folder there is renamed.</summary>
     public static void MakeWayForFile(string path)
     {
         if (Directory.Exists(path)) Directory.Move(path, Aside(path));
-        // It holds nothing itself.
+        // A link holds no data of its own.
         else if (IsDeadLink(path)) File.Delete(path);
     }
 
-    /// <summary>A folder can be made there from now on, unless a dead link stands there: what it leads to may come back.</summary>
-    /// <param name="isReplaceable">What lay behind the link can be had again.</param>
+    /// <summary>
+    /// Makes sure that a folder can be created at a path. A file there is renamed. A broken link stays, since its disk may come back.
+    /// </summary>
+    /// <param name="isReplaceable">The folder's content can be downloaded again, so a broken link is deleted.</param>
     public static void MakeWayForFolder(string path, bool isReplaceable = false)
     {
         path = Path.TrimEndingDirectorySeparator(path);
@@ -25,8 +27,8 @@ public static class Misplaced
         else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, Aside(path));
     }
 
-    /// <summary>A link on the way to a file leads nowhere: what lies behind it may be on a disk that is not there now.</summary>
-    /// <param name="top">Where to stop looking.</param>
+    /// <summary>Whether a broken link is on the way to a file. Its disk may just not be connected.</summary>
+    /// <param name="top">The folder at which to stop looking.</param>
     public static bool IsBehindDeadLink(string path, string top)
     {
         for (var place = path; place is not null && place.Length > top.Length; place = Path.GetDirectoryName(place))
@@ -34,10 +36,10 @@ public static class Misplaced
         return false;
     }
 
-    /// <summary>A folder, or what lies near its top, is on a disk that is not there now.</summary>
+    /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
     public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", nearTop).Any(IsDeadLink);
 
-    /// <summary>The link itself counts as there.</summary>
+    /// <summary>Path.Exists would follow the link.</summary>
     static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 
     static string Aside(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The accelerometer.</summary>
+public static class Accelerometer
+{
+    /// <summary>Gravity along the screen's width, height and depth, in g; null without a sensor.</summary>
+    public static Vector3? Gravity { get; set; }
+}

@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Engine;
+
+/// <summary>
+/// Which hosts the game may contact, and which files it may read through a URL. A server's scripts can replace any method of the game, and so pass
+/// any address. That is why the check is here, where they cannot change it.
+/// </summary>
+public static class NetworkAccess
+{
+    /// <summary>Hosts named by the game's own services, and the IP addresses of game servers.</summary>
+    static readonly ConcurrentDictionary<string, bool> told = new(StringComparer.OrdinalIgnoreCase);
+
+    static Func<string, bool>? isNamed;
+    static string closed = "";
+
+    /// <summary>
+    /// Turns the check on. Until the configuration has been read, every host is allowed. The configuration file cannot be read through a URL from
+    /// then on: it holds secret keys.
+    /// </summary>
+    /// <param name="isNamed">Whether the configuration names a host.</param>
+    public static void Restrict(Func<string, bool> isNamed, string configuration) => (NetworkAccess.isNamed, closed) = (isNamed, Path.GetFullPath(configuration));
+
+    public static void Allow(string host) => told[host] = true;
+
+    public static bool IsAllowed(string host) => isNamed is not { } ask || told.ContainsKey(host) || ask(host);
+
+    /// <summary>Allows the IP addresses of a host, too: game servers give the address of their push channel as a number.</summary>
+    public static async void Resolve(string host)
+    {
+        if (isNamed is null || !IsAllowed(host)) return;
+        try
+        {
+            foreach (var address in await Dns.GetHostAddressesAsync(host).ConfigureAwait(false)) Allow($"{address}");
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            // The host cannot be reached, so nobody will ask for its push channel.
+            return;
+        }
+    }
+
+    /// <summary>
+    /// Whether a file is game content: the package and the subfolders of the data folder. Files directly in the data folder are the player's logins
+    /// and keys.
+    /// </summary>
+    internal static bool IsContentFile(string path) =>
+        path != closed && (IsBelow(path, App.PackageFolder) || path == App.ConfigurationFile ||
+            (IsBelow(path, App.DataFolder) && Path.GetDirectoryName(path) != Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder))));
+
+    internal static bool IsBelow(string path, string folder) =>
+        folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
+    /// <summary>For tests, which start many times in one process.</summary>
+    public static void Reset()
+    {
+        told.Clear();
+        (isNamed, closed) = (null, "");
+    }
+}
