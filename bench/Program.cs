@@ -67,14 +67,14 @@ static class Program
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
         {
             if (type.GetCustomAttribute<ComparisonAttribute>() is not { } comparison) continue;
-            if (comparison.NeedsDisplay && Renderer.Display.Missing() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
+            if (comparison.NeedsDisplay && Renderer.NativeWindow.MissingDisplay() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
             else table.AppendLine(Try(type, comparison, ref faults));
         }
-        if (nameof(DrawnPlaces).Contains(only) && Renderer.Display.Missing() is null)
+        if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
         // It takes longer than all the others.
-        if (Renderer.Display.Missing() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
+        if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 
         Console.Write(table);

@@ -38,6 +38,5 @@ need_dotnet() {
   [ -f artifacts/letters/stamp ] || command -v npm >/dev/null || install_missing npm || true
 }
 
-graphics_packages=(libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
+graphics_packages=(libegl1 libegl-mesa0 libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxext6 libxrandr2 libxcursor1 libxfixes3 libxi6 libxss1)
 font_packages=(fonts-noto-core fonts-droid-fallback)
-screen_packages=(xvfb xauth procps)

@@ -2,15 +2,9 @@ using System.Text.RegularExpressions;
 using Client;
 using Packer;
 
-if (args is ["--older-linux", var published])
-{
-    OlderLinux.Accept(published);
-    return 0;
-}
 if (args is not [var top, var target])
 {
     Console.Error.WriteLine("Packer SOURCES TARGET: packs the content of the sources into TARGET/package and TARGET/server");
-    Console.Error.WriteLine("Packer --older-linux FOLDER: makes the libraries of a published game start on older systems, too");
     return 2;
 }
 

@@ -33,7 +33,6 @@ static class PictureTest
     /// <summary>Runs a test on the thread that may draw.</summary>
     public static void Run(Action test)
     {
-        if (Display.Missing() is { } missing) Assert.Skip(missing);
         Assert.SkipWhen(OperatingSystem.IsMacOS(), "On macOS only a program's first thread may draw, and tests never run there.");
         _ = thread.Value;
         var done = new TaskCompletionSource();
@@ -41,6 +40,7 @@ static class PictureTest
         {
             try
             {
+                if (NativeWindow.MissingDisplay() is { } missing) Assert.Skip(missing);
                 test();
                 done.SetResult();
             }

@@ -1,12 +1,9 @@
-using Raylib_cs;
 
 namespace Renderer;
 
 /// <summary>The atlas on the graphics card: after each round of painting, what is new is sent.</summary>
 sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
-    const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
-
     readonly Dictionary<Atlas.Page, uint> textures = [];
 
     public void Refresh()
@@ -19,18 +16,18 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
     /// <summary>What is shown moves into the new pages. The card itself copies it.</summary>
     void MoveIn()
     {
-        var target = Rlgl.GetActiveFramebuffer();
+        var target = Gl.CurrentFramebuffer;
         foreach (var page in atlas.Former) Send(page);
-        var frames = atlas.Former.Concat(atlas.Pages).ToDictionary(static page => page, page => Surface.FrameOf(TextureOf(page)));
+        var frames = atlas.Former.Concat(atlas.Pages).ToDictionary(static page => page, page => Gl.MakeFramebuffer(TextureOf(page)));
         foreach (var page in atlas.Pages)
         {
-            foreach (var (from, start, place, size) in page.Moves) Surface.Copy(frames[from], start, frames[page], place, size);
+            foreach (var (from, start, place, size) in page.Moves) Gl.CopyFramebuffer(frames[from], start, frames[page], place, size);
             page.Moves.Clear();
         }
-        foreach (var frame in frames.Values) Rlgl.UnloadFramebuffer(frame);
-        Rlgl.EnableFramebuffer(target);
+        foreach (var frame in frames.Values) Gl.DeleteFramebuffer(frame);
+        Gl.BindFramebuffer(target);
         foreach (var page in atlas.Former)
-            if (textures.Remove(page, out var texture)) Rlgl.UnloadTexture(texture);
+            if (textures.Remove(page, out var texture)) Gl.DeleteTexture(texture);
         atlas.LeaveFormer();
     }
 
@@ -40,7 +37,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         while (page.Fresh.TryDequeue(out var fresh))
         {
             var (left, top, picture) = fresh;
-            Rlgl.UpdateTexture(texture, left, top, picture.Width, picture.Height, Format, (void*)picture.GetPixels());
+            Gl.UpdateTexture(texture, left, top, picture.Width, picture.Height, (void*)picture.GetPixels());
             picture.Dispose();
         }
     }
@@ -48,30 +45,22 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
     uint TextureOf(Atlas.Page page)
     {
         if (textures.TryGetValue(page, out var texture)) return texture;
-        textures[page] = texture = Rlgl.LoadTexture(null, Atlas.PageSize, Atlas.PageSize, Format, 1);
-        Textures.Smooth(texture);
-        return texture;
+        return textures[page] = Gl.LoadTexture(Atlas.PageSize, Atlas.PageSize);
     }
 
     public void Bind()
     {
-        for (var i = 0; i < Math.Min(atlas.Pages.Count, UiProgram.Pages); i++) Bind(i, TextureOf(atlas.Pages[i]));
-    }
-
-    public static void Bind(int slot, uint texture)
-    {
-        Rlgl.ActiveTextureSlot(slot);
-        Rlgl.EnableTexture(texture);
+        for (var i = 0; i < Math.Min(atlas.Pages.Count, UiProgram.Pages); i++) Gl.BindTexture(i, TextureOf(atlas.Pages[i]));
     }
 
     public static void Release()
     {
-        for (var slot = UiProgram.Pages - 1; slot >= 0; slot--) Bind(slot, 0);
+        for (var slot = UiProgram.Pages - 1; slot >= 0; slot--) Gl.BindTexture(slot, 0);
     }
 
     public void Dispose()
     {
-        foreach (var texture in textures.Values) Rlgl.UnloadTexture(texture);
+        foreach (var texture in textures.Values) Gl.DeleteTexture(texture);
         textures.Clear();
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -11,7 +10,6 @@ namespace Renderer;
 /// </summary>
 public sealed unsafe class UiPainter : IDisposable
 {
-    const int Float = 0x1406, Byte = 0x1401;
     /// <summary>Quads whose vertices 16 bits can count.</summary>
     const int QuadsPerCall = 16384;
 
@@ -21,7 +19,7 @@ public sealed unsafe class UiPainter : IDisposable
     UiProgram? program;
     Vector2 scale;
     readonly AtlasTextures atlas;
-    readonly uint array = Rlgl.LoadVertexArray();
+    readonly uint array = Gl.MakeVertexArray();
     readonly uint indices;
     uint vertices;
     int capacity;
@@ -48,7 +46,6 @@ public sealed unsafe class UiPainter : IDisposable
         if (list.Commands.Count == 0) return;
         scale = new Vector2(2 / width, 2 / height);
         MakePictures(list);
-        Rlgl.DrawRenderBatchActive();
         Upload(list);
         Begin();
         for (var i = 0; i < list.Commands.Count; i++)
@@ -76,13 +73,13 @@ public sealed unsafe class UiPainter : IDisposable
 
     void Draw(in UiCommand command)
     {
-        if (command.Texture is not null) AtlasTextures.Bind(0, TextureOf(command.Texture));
+        if (command.Texture is not null) Gl.BindTexture(0, TextureOf(command.Texture));
         var last = command.FirstVertex + command.VertexCount;
         for (var first = command.FirstVertex; first < last; first += QuadsPerCall * 4)
         {
             DescribeVertices(first);
             var quads = Math.Min(last - first, QuadsPerCall * 4) / 4;
-            Rlgl.DrawVertexArrayElements(0, quads * 6, null);
+            Gl.DrawIndexed(quads * 6);
             DrawCalls++;
         }
         if (command.Texture is not null) atlas.Bind();
@@ -119,26 +116,25 @@ public sealed unsafe class UiPainter : IDisposable
 
     void Begin()
     {
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Gl.DisableDepthTest();
+        Gl.DisableCulling();
+        Gl.EnableBlending();
+        Gl.SetBlending(Blending.Premultiplied);
         program = null;
         atlas.Bind();
-        Rlgl.EnableVertexArray(array);
-        Rlgl.EnableVertexBuffer(vertices);
-        Rlgl.EnableVertexBufferElement(indices);
+        Gl.BindVertexArray(array);
+        Gl.BindVertices(vertices);
+        Gl.BindIndices(indices);
     }
 
     static void End()
     {
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableVertexBuffer();
-        Rlgl.DisableVertexBufferElement();
-        Rlgl.DisableShader();
+        Gl.BindVertexArray(0);
+        Gl.BindVertices(0);
+        Gl.BindIndices(0);
+        GlProgram.UseNone();
         AtlasTextures.Release();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
-        Rlgl.EnableBackfaceCulling();
+        Gl.EnableCulling();
     }
 
     void Upload(DrawList list)
@@ -150,21 +146,21 @@ public sealed unsafe class UiPainter : IDisposable
         if (list.VertexCount > capacity) Grow(list.Vertices.Length);
         fixed (UiVertex* from = list.Vertices)
         {
-            Rlgl.UpdateVertexBuffer(vertices, from, list.VertexCount * sizeof(UiVertex), 0);
+            Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(UiVertex));
         }
     }
 
     void Grow(int count)
     {
-        if (vertices != 0) Rlgl.UnloadVertexBuffer(vertices);
+        if (vertices != 0) Gl.DeleteBuffer(vertices);
         capacity = count;
-        vertices = Rlgl.LoadVertexBuffer(null, count * sizeof(UiVertex), true);
+        vertices = Gl.LoadVertices(null, count * sizeof(UiVertex), true);
     }
 
     static readonly (int Parts, int Kind, int Offset)[] fields =
     [
-        Field(2, Float, nameof(UiVertex.Position)), Field(2, Float, nameof(UiVertex.Uv)), Field(4, Byte, nameof(UiVertex.Color)),
-        Field(2, Float, nameof(UiVertex.Look)), Field(4, Float, nameof(UiVertex.Clip)),
+        Field(2, Gl.Float, nameof(UiVertex.Position)), Field(2, Gl.Float, nameof(UiVertex.Uv)), Field(4, Gl.Byte, nameof(UiVertex.Color)),
+        Field(2, Gl.Float, nameof(UiVertex.Look)), Field(4, Gl.Float, nameof(UiVertex.Clip)),
     ];
 
     static (int, int, int) Field(int parts, int kind, string name) => (parts, kind, (int)Marshal.OffsetOf<UiVertex>(name));
@@ -174,8 +170,7 @@ public sealed unsafe class UiPainter : IDisposable
         for (var slot = 0u; slot < fields.Length; slot++)
         {
             var (parts, kind, offset) = fields[slot];
-            Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(UiVertex), first * sizeof(UiVertex) + offset);
-            Rlgl.EnableVertexAttribute(slot);
+            Gl.SetAttribute(slot, parts, kind, sizeof(UiVertex), first * sizeof(UiVertex) + offset);
         }
     }
 
@@ -187,20 +182,20 @@ public sealed unsafe class UiPainter : IDisposable
             ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
             for (var i = 0; i < 6; i++) order[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
         }
-        Rlgl.EnableVertexArray(array);
+        Gl.BindVertexArray(array);
         fixed (ushort* from = order)
         {
-            var buffer = Rlgl.LoadVertexBufferElement(from, order.Length * sizeof(ushort), false);
-            Rlgl.DisableVertexArray();
+            var buffer = Gl.LoadIndices(from, order.Length * sizeof(ushort), false);
+            Gl.BindVertexArray(0);
             return buffer;
         }
     }
 
     public void Dispose()
     {
-        Rlgl.UnloadVertexArray(array);
-        Rlgl.UnloadVertexBuffer(vertices);
-        Rlgl.UnloadVertexBuffer(indices);
+        Gl.DeleteVertexArray(array);
+        Gl.DeleteBuffer(vertices);
+        Gl.DeleteBuffer(indices);
         atlas.Dispose();
         foreach (var each in programs) each?.Dispose();
     }

@@ -1,49 +1,32 @@
 using System.Numerics;
-using System.Text;
-using Raylib_cs;
 
 namespace Renderer;
 
 /// <summary>Draws the interface from the first so-and-so-many pages of the atlas.</summary>
-sealed unsafe class UiProgram : IDisposable
+sealed class UiProgram : IDisposable
 {
     public const int Pages = 8;
 
-    readonly uint id;
+    readonly GlProgram program;
     readonly int toScreen;
 
     public UiProgram(int pages)
     {
-        fixed (byte* vertex = Source("interface.vert", pages), fragment = Source("interface.frag", pages))
-        {
-            id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-        }
-        toScreen = Locate("toScreen");
-        Rlgl.EnableShader(id);
-        for (var page = 0; page < pages; page++) Set(Locate($"page{page}"), page, ShaderUniformDataType.Int);
-        Rlgl.DisableShader();
+        program = GlProgram.Load(Source("interface.vert", pages), Source("interface.frag", pages))
+            ?? throw new WindowException("The graphics driver refuses to draw the interface.");
+        toScreen = program.Find("toScreen");
+        program.Use();
+        for (var page = 0; page < pages; page++) GlProgram.Set(program.Find($"page{page}"), page);
+        GlProgram.UseNone();
     }
 
     public void Use(Vector2 scale)
     {
-        Rlgl.EnableShader(id);
-        Set(toScreen, scale, ShaderUniformDataType.Vec2);
+        program.Use();
+        GlProgram.Set(toScreen, scale);
     }
 
-    static void Set<T>(int place, T value, ShaderUniformDataType type) where T : unmanaged =>
-        Rlgl.SetUniform(place, &value, (int)type, 1);
+    static string Source(string name, int pages) => $"#version 330\n#define PAGES {pages}\n{SceneProgram.Source(name)}";
 
-    int Locate(string name)
-    {
-        fixed (byte* text = Encoding.UTF8.GetBytes(name + "\0")) return Rlgl.GetLocationUniform(id, (sbyte*)text);
-    }
-
-    static byte[] Source(string name, int pages)
-    {
-        using var stream = typeof(UiProgram).Assembly.GetManifestResourceStream($"Shaders/{name}")
-            ?? throw new InvalidOperationException($"the shader {name} is missing from the program");
-        return Encoding.UTF8.GetBytes($"#version 330\n#define PAGES {pages}\n{new StreamReader(stream).ReadToEnd()}\0");
-    }
-
-    public void Dispose() => Rlgl.UnloadShaderProgram(id);
+    public void Dispose() => program.Dispose();
 }

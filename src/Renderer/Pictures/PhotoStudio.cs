@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Renderer;
@@ -150,11 +149,8 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     static unsafe SKBitmap Read(RenderTarget target)
     {
-        var bitmap = new SKBitmap();
-        var info = new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        // The pixels stay where they were read to: a copy of a large picture takes as long as a frame may.
-        var pixels = (nint)Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
-        bitmap.InstallPixels(info, pixels, info.RowBytes, static (read, _) => Raylib.MemFree((void*)read));
+        var bitmap = new SKBitmap(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        Gl.ReadTexture(Textures.Of(target), (void*)bitmap.GetPixels());
         return bitmap;
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -39,10 +38,9 @@ sealed unsafe class EffectPainter : IDisposable
 
     static void DescribeSparks()
     {
-        Rlgl.SetVertexAttribute(0, 3, 0x1406, false, sizeof(SparkVertex), 0);
-        Rlgl.SetVertexAttribute(1, 2, 0x1406, false, sizeof(SparkVertex), sizeof(Vector3));
-        Rlgl.SetVertexAttribute(2, 4, 0x1401, true, sizeof(SparkVertex), sizeof(Vector3) + sizeof(Vector2));
-        for (uint slot = 0; slot < 3; slot++) Rlgl.EnableVertexAttribute(slot);
+        Gl.SetAttribute(0, 3, Gl.Float, sizeof(SparkVertex), 0);
+        Gl.SetAttribute(1, 2, Gl.Float, sizeof(SparkVertex), sizeof(Vector3));
+        Gl.SetAttribute(2, 4, Gl.Byte, sizeof(SparkVertex), sizeof(Vector3) + sizeof(Vector2));
     }
 
     /// <summary>Triangles that are new in every frame.</summary>
@@ -71,23 +69,23 @@ sealed unsafe class EffectPainter : IDisposable
                 order[Count++] = (ushort)b;
                 order[Count++] = (ushort)c;
             }
-            fixed (T* from = list.Vertices) Rlgl.UpdateVertexBuffer(vertices, from, list.VertexCount * sizeof(T), 0);
-            Rlgl.EnableVertexArray(array);
-            fixed (ushort* from = order) Rlgl.UpdateVertexBufferElements(indices, from, Count * sizeof(ushort), 0);
-            Rlgl.DisableVertexArray();
+            fixed (T* from = list.Vertices) Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(T));
+            Gl.BindVertexArray(array);
+            fixed (ushort* from = order) Gl.UpdateIndices(indices, from, Count * sizeof(ushort));
+            Gl.BindVertexArray(0);
         }
 
         public void Draw(InstanceBuffer? poses, int pose)
         {
             if (Count == 0) return;
-            Rlgl.EnableVertexArray(array);
+            Gl.BindVertexArray(array);
             if (poses is null)
             {
-                Rlgl.DrawVertexArrayElements(0, Count, null);
+                Gl.DrawIndexed(Count);
                 return;
             }
             poses.Bind(pose, ref source);
-            Rlgl.DrawVertexArrayElementsInstanced(0, Count, null, 1);
+            Gl.DrawInstances(Count, 1);
         }
 
         void Make(TriangleList<T> list)
@@ -96,20 +94,20 @@ sealed unsafe class EffectPainter : IDisposable
             vertexRoom = list.Vertices.Length;
             indexRoom = list.Indices.Length;
             order = new ushort[indexRoom];
-            array = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(array);
-            fixed (T* from = list.Vertices) vertices = Rlgl.LoadVertexBuffer(from, vertexRoom * sizeof(T), true);
+            array = Gl.MakeVertexArray();
+            Gl.BindVertexArray(array);
+            fixed (T* from = list.Vertices) vertices = Gl.LoadVertices(from, vertexRoom * sizeof(T), true);
             describe();
-            fixed (ushort* from = order) indices = Rlgl.LoadVertexBufferElement(from, indexRoom * sizeof(ushort), true);
-            Rlgl.DisableVertexArray();
+            fixed (ushort* from = order) indices = Gl.LoadIndices(from, indexRoom * sizeof(ushort), true);
+            Gl.BindVertexArray(0);
         }
 
         public void Dispose()
         {
             if (array == 0) return;
-            Rlgl.UnloadVertexArray(array);
-            Rlgl.UnloadVertexBuffer(vertices);
-            Rlgl.UnloadVertexBuffer(indices);
+            Gl.DeleteVertexArray(array);
+            Gl.DeleteBuffer(vertices);
+            Gl.DeleteBuffer(indices);
             array = 0;
             vertexRoom = indexRoom = 0;
             source = default;

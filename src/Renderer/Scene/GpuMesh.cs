@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
 using Mesh = Engine.Mesh;
 
 namespace Renderer;
@@ -8,7 +7,6 @@ namespace Renderer;
 /// <summary>A mesh in the memory of the graphics card, cut so that 16 bits count the vertices of a piece.</summary>
 sealed unsafe class GpuMesh
 {
-    const int Float = 0x1406, Byte = 0x1401;
     const int MostVertices = 65535;
 
     sealed record Piece(uint Array, uint Vertices, uint Indices, int Count)
@@ -49,34 +47,30 @@ sealed unsafe class GpuMesh
     {
         foreach (var piece in pieces)
         {
-            Rlgl.EnableVertexArray(piece.Array);
+            Gl.BindVertexArray(piece.Array);
             if (instances is null)
             {
-                Rlgl.DrawVertexArrayElements(0, piece.Count, null);
+                Gl.DrawIndexed(piece.Count);
                 continue;
             }
             instances.Bind(first, ref piece.Poses);
-            Rlgl.DrawVertexArrayElementsInstanced(0, piece.Count, null, count);
+            Gl.DrawInstances(piece.Count, count);
         }
     }
 
     /// <summary>Tells the vertex array that is bound where the fields of the bound vertices lie.</summary>
     public static void DescribeVertices()
     {
-        Describe(0, 3, Float, nameof(Vertex.Position));
-        Describe(1, 3, Float, nameof(Vertex.Normal));
-        Describe(2, 3, Float, nameof(Vertex.Hull));
-        Describe(3, 2, Float, nameof(Vertex.Uv));
-        Describe(4, 4, Byte, nameof(Vertex.Color));
-        Describe(5, 4, Byte, nameof(Vertex.Glow));
-        Describe(6, 2, Byte, nameof(Vertex.Bone2));
+        Describe(0, 3, Gl.Float, nameof(Vertex.Position));
+        Describe(1, 3, Gl.Float, nameof(Vertex.Normal));
+        Describe(2, 3, Gl.Float, nameof(Vertex.Hull));
+        Describe(3, 2, Gl.Float, nameof(Vertex.Uv));
+        Describe(4, 4, Gl.Byte, nameof(Vertex.Color));
+        Describe(5, 4, Gl.Byte, nameof(Vertex.Glow));
+        Describe(6, 2, Gl.Byte, nameof(Vertex.Bone2));
     }
 
-    static void Describe(uint slot, int parts, int kind, string field)
-    {
-        Rlgl.SetVertexAttribute(slot, parts, kind, kind == Byte, sizeof(Vertex), (int)Marshal.OffsetOf<Vertex>(field));
-        Rlgl.EnableVertexAttribute(slot);
-    }
+    static void Describe(uint slot, int parts, int kind, string field) => Gl.SetAttribute(slot, parts, kind, sizeof(Vertex), (int)Marshal.OffsetOf<Vertex>(field));
 
     void Upload(Mesh mesh)
     {
@@ -119,26 +113,26 @@ sealed unsafe class GpuMesh
 
     void Add(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
     {
-        var array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(array);
+        var array = Gl.MakeVertexArray();
+        Gl.BindVertexArray(array);
         fixed (Vertex* from = vertices)
         fixed (ushort* order = indices)
         {
-            var buffer = Rlgl.LoadVertexBuffer(from, vertices.Length * sizeof(Vertex), false);
+            var buffer = Gl.LoadVertices(from, vertices.Length * sizeof(Vertex), false);
             DescribeVertices();
-            var elements = Rlgl.LoadVertexBufferElement(order, indices.Length * sizeof(ushort), false);
+            var elements = Gl.LoadIndices(order, indices.Length * sizeof(ushort), false);
             pieces.Add(new Piece(array, buffer, elements, indices.Length));
         }
-        Rlgl.DisableVertexArray();
+        Gl.BindVertexArray(0);
     }
 
     void Clear()
     {
         foreach (var piece in pieces)
         {
-            Rlgl.UnloadVertexArray(piece.Array);
-            Rlgl.UnloadVertexBuffer(piece.Vertices);
-            Rlgl.UnloadVertexBuffer(piece.Indices);
+            Gl.DeleteVertexArray(piece.Array);
+            Gl.DeleteBuffer(piece.Vertices);
+            Gl.DeleteBuffer(piece.Indices);
         }
         pieces.Clear();
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -54,12 +53,12 @@ sealed unsafe class InstanceBuffer : IDisposable
             {
                 Dispose();
                 room = items.Length;
-                buffer = Rlgl.LoadVertexBuffer(from, room * sizeof(Instance), true);
+                buffer = Gl.LoadVertices(from, room * sizeof(Instance), true);
                 number = ++made;
             }
             else if (count > 0)
             {
-                Rlgl.UpdateVertexBuffer(buffer, from, count * sizeof(Instance), 0);
+                Gl.UpdateVertices(buffer, from, count * sizeof(Instance));
             }
         }
     }
@@ -73,20 +72,18 @@ sealed unsafe class InstanceBuffer : IDisposable
         if (known == new Source(number, first)) return;
         var isNew = known.Buffer == 0;
         known = new Source(number, first);
-        Rlgl.EnableVertexBuffer(buffer);
+        Gl.BindVertices(buffer);
         for (var row = 0; row < 4; row++)
         {
             var slot = FirstSlot + (uint)row;
-            Rlgl.SetVertexAttribute(slot, 4, 0x1406, false, sizeof(Instance), first * sizeof(Instance) + row * sizeof(Vector4));
-            if (!isNew) continue;
-            Rlgl.EnableVertexAttribute(slot);
-            Rlgl.SetVertexAttributeDivisor(slot, 1);
+            Gl.SetAttribute(slot, 4, Gl.Float, sizeof(Instance), first * sizeof(Instance) + row * sizeof(Vector4));
+            if (isNew) Gl.SetPerInstance(slot);
         }
     }
 
     public void Dispose()
     {
-        if (buffer != 0) Rlgl.UnloadVertexBuffer(buffer);
+        if (buffer != 0) Gl.DeleteBuffer(buffer);
         buffer = 0;
         room = 0;
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -9,7 +8,7 @@ enum StillEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 /// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
 sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, Surfaces surfaces) : IDisposable
 {
-    readonly uint page = Rlgl.LoadVertexArray();
+    readonly uint page = Gl.MakeVertexArray();
     readonly Dictionary<(bool Smooth, bool Graded), SceneProgram> finals = new() { [(false, false)] = final };
 
     public static PostEffects? Load(Surfaces surfaces)
@@ -57,8 +56,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     public void LayOn(uint picture, Surface to, float alpha)
     {
         Begin();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Gl.EnableBlending();
+        Gl.SetBlending(Blending.Premultiplied);
         to.Use();
         copy.Use();
         copy.SetStride(new Vector4(1 - alpha, 0, 0, 0));
@@ -74,7 +73,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         uniforms.Bloom = new Vector4(0, glow is null ? 0 : mood.Bloom.Gain, 0, to.Frame == 0 ? 0 : 1);
         uniforms.Screen = new Vector4(scene.Width, scene.Height, 0, 0);
         to.Use();
-        Bind(1, glow?.Texture ?? scene.Texture);
+        Gl.BindTexture(1, glow?.Texture ?? scene.Texture);
         Final(quality.AntiAliasing && quality.Supersampling == 1, graded).Use(uniforms, view);
         Page(scene.Texture);
         End();
@@ -101,15 +100,15 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     /// <summary>One picture goes into another, whatever lies there.</summary>
     public static void Begin()
     {
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableColorBlend();
-        Rlgl.DisableBackfaceCulling();
+        Gl.DisableDepthTest();
+        Gl.DisableBlending();
+        Gl.DisableCulling();
     }
 
     public static void End()
     {
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableColorBlend();
+        Gl.EnableCulling();
+        Gl.EnableBlending();
     }
 
     Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
@@ -142,22 +141,16 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     /// <summary>Covers the picture with the current program.</summary>
     public static void Page(uint array, uint texture)
     {
-        Bind(0, texture);
-        Rlgl.EnableVertexArray(array);
-        Rlgl.DrawVertexArray(0, 3);
+        Gl.BindTexture(0, texture);
+        Gl.BindVertexArray(array);
+        Gl.DrawTriangles(3);
     }
 
     void Page(uint texture) => Page(page, texture);
 
-    public static void Bind(int slot, uint texture)
-    {
-        Rlgl.ActiveTextureSlot(slot);
-        Rlgl.EnableTexture(texture);
-    }
-
     public void Dispose()
     {
-        Rlgl.UnloadVertexArray(page);
+        Gl.DeleteVertexArray(page);
         bright.Dispose();
         blur.Dispose();
         foreach (var program in finals.Values.Distinct()) program.Dispose();

@@ -1,16 +1,13 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
 /// <summary>Draws what was gathered for one view: shadows, bodies, ink, see-through things and sparks.</summary>
 sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
 {
-    const int CullFront = 0, CullBack = 1;
-
     readonly ScenePrograms programs = new();
-    readonly uint page = Rlgl.LoadVertexArray();
+    readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
     /// <summary>Left and right are exchanged.</summary>
@@ -34,28 +31,28 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void Shadows(in SceneUniforms uniforms)
     {
         // Faces of both kinds, no depth: the mask knows only shadow or none, so overlaps never darken twice.
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableColorBlend();
+        Gl.DisableDepthTest();
+        Gl.DisableCulling();
+        Gl.DisableBlending();
         Rigid(gathered.Casters, programs.Shadow.Rigid, uniforms, inkOnly: false);
         Skinned(gathered.Casters, programs.Shadow.Skinned, uniforms, inkOnly: false);
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableDepthTest();
+        Gl.EnableCulling();
+        Gl.EnableDepthTest();
     }
 
     /// <summary>A backdrop, of which nothing moves.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
+        Gl.EnableDepthTest();
+        Gl.EnableDepthMask();
         CullBackFaces();
-        Rlgl.DisableColorBlend();
+        Gl.DisableBlending();
         DrawSolid(uniforms);
-        if (uniforms.Heights.Y > 0) Rlgl.ColorMask(true, true, true, false);
+        if (uniforms.Heights.Y > 0) Gl.SetColorMask(true, false);
         if (hasSky) Sky(uniforms);
-        Rlgl.EnableColorBlend();
+        Gl.EnableBlending();
         DrawFlat(uniforms);
-        Rlgl.ColorMask(true, true, true, true);
+        Gl.SetColorMask(true, true);
     }
 
     void DrawSolid(in SceneUniforms uniforms)
@@ -67,20 +64,20 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     public void Sky(in SceneUniforms uniforms)
     {
         if (programs.Sky is not { } sky) return;
-        Rlgl.DisableDepthMask();
-        Rlgl.DisableBackfaceCulling();
+        Gl.DisableDepthMask();
+        Gl.DisableCulling();
         sky.Use(uniforms, View);
         PostEffects.Page(page, Textures.White);
         Calls++;
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableDepthMask();
+        Gl.EnableCulling();
+        Gl.EnableDepthMask();
     }
 
     public void Bodies(in SceneUniforms uniforms)
     {
         CullBackFaces();
-        Rlgl.DisableColorBlend();
-        PostEffects.Bind(1, ShadowMask);
+        Gl.DisableBlending();
+        Gl.BindTexture(1, ShadowMask);
         var seen = gathered.Seen;
         DrawSolid(uniforms);
         foreach (var skin in seen.Skins)
@@ -91,7 +88,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
-            PostEffects.Bind(0, Textures.White);
+            Gl.BindTexture(0, Textures.White);
             effects.DrawSolid(seen.Instances, gathered.WorldPose);
             Calls++;
         }
@@ -99,45 +96,50 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public void Ink(in SceneUniforms uniforms)
     {
-        Rlgl.SetCullFace(Mirrored ? CullFront : CullBack);
+        if (Mirrored) Gl.CullFront();
+        else Gl.CullBack();
         Rigid(gathered.Seen, programs.Ink.Rigid, uniforms, inkOnly: true);
         Skinned(gathered.Seen, programs.Ink.Skinned, uniforms, inkOnly: true);
         CullBackFaces();
     }
 
     /// <summary>The engine's front faces run clockwise, which the graphics card takes for the back.</summary>
-    void CullBackFaces() => Rlgl.SetCullFace(Mirrored ? CullBack : CullFront);
+    void CullBackFaces()
+    {
+        if (Mirrored) Gl.CullBack();
+        else Gl.CullFront();
+    }
 
     public void SeeThrough(in SceneUniforms uniforms)
     {
-        Rlgl.EnableColorBlend();
+        Gl.EnableBlending();
         DrawFlat(uniforms);
         foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
         if (effects.HasSparks && programs.Sparks is { } sparks)
         {
-            Rlgl.DisableDepthMask();
-            Rlgl.DisableBackfaceCulling();
-            BlendSparks();
+            Gl.DisableDepthMask();
+            Gl.DisableCulling();
+            // Sparks cover what lies behind them by their alpha; most have none, and are only added.
+            Gl.SetBlending(Blending.Premultiplied);
             sparks.Use(uniforms, View);
-            PostEffects.Bind(0, Textures.Of(EffectSprites.Atlas));
+            Gl.BindTexture(0, Textures.Of(EffectSprites.Atlas));
             effects.DrawSparks();
             Calls++;
-            Rlgl.EnableBackfaceCulling();
-            Rlgl.EnableDepthMask();
+            Gl.EnableCulling();
+            Gl.EnableDepthMask();
         }
-        Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
     void DrawFlat(in SceneUniforms uniforms)
     {
         if (gathered.Seen.Flat.Count == 0) return;
-        Rlgl.DisableDepthMask();
+        Gl.DisableDepthMask();
         foreach (var batch in gathered.Seen.Flat)
         {
             Blend(batch.Material.Kind.Paint == Paint.Added);
             Draw(batch, batch.First, batch.Count, uniforms);
         }
-        Rlgl.EnableDepthMask();
+        Gl.EnableDepthMask();
     }
 
     void Draw(in Veil veil, in SceneUniforms uniforms)
@@ -147,15 +149,15 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         if (material.Kind.Paint == Paint.Lit)
         {
             // Depth first, so that a vanishing body does not show its own inside.
-            Rlgl.ColorMask(false, false, false, false);
+            Gl.SetColorMask(false, false);
             DrawOnce(veil, uniforms);
-            Rlgl.ColorMask(true, true, true, true);
+            Gl.SetColorMask(true, true);
             DrawOnce(veil, uniforms);
             return;
         }
-        Rlgl.DisableDepthMask();
+        Gl.DisableDepthMask();
         DrawOnce(veil, uniforms);
-        Rlgl.EnableDepthMask();
+        Gl.EnableDepthMask();
     }
 
     void DrawOnce(in Veil veil, in SceneUniforms uniforms)
@@ -185,7 +187,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     {
         program.Use(uniforms, View);
         program.SetLook(material.Kind.AfterDark ? material.Look with { Tint = new Vector4(1, 1, 1, gathered.Lamps) } : material.Look);
-        PostEffects.Bind(0, Textures.Of(material.Picture));
+        Gl.BindTexture(0, Textures.Of(material.Picture));
     }
 
     void Rigid(DrawSet set, SceneProgram? program, in SceneUniforms uniforms, bool inkOnly)
@@ -214,29 +216,12 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>
-    /// The picture holds colours multiplied by their alpha. What is added leaves the alpha as it is, and so it is added
-    /// again where the interface shows the picture.
-    /// </summary>
-    static void Blend(bool added)
-    {
-        const int zero = 0, one = 1, alpha = 0x0302, rest = 0x0303, add = 0x8006;
-        if (added) Rlgl.SetBlendFactorsSeparate(alpha, one, zero, one, add, add);
-        else Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
-    }
-
-    /// <summary>Sparks cover what lies behind them by their alpha; most have none, and are only added.</summary>
-    static void BlendSparks()
-    {
-        const int one = 1, rest = 0x0303, add = 0x8006;
-        Rlgl.SetBlendFactorsSeparate(one, rest, one, rest, add, add);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
-    }
+    /// <summary>What is added leaves the alpha of the picture as it is, and so it is added again where the interface shows the picture.</summary>
+    static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()
     {
         programs.Dispose();
-        Rlgl.UnloadVertexArray(page);
+        Gl.DeleteVertexArray(page);
     }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Reflection;
 using System.Text;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -12,23 +11,23 @@ sealed unsafe class SceneProgram : IDisposable
     public const int MaxBones = 64;
     public const int LookValues = 3;
 
-    readonly uint id;
+    readonly GlProgram program;
     readonly int scene, look, bones, figure, stride;
     int viewSeen = -1;
 
     /// <summary>How many were made so far.</summary>
     public static int Made { get; private set; }
 
-    SceneProgram(uint id)
+    SceneProgram(GlProgram program)
     {
         Made++;
-        this.id = id;
-        scene = Location("scene");
-        look = Location("look");
-        bones = Location("bones");
-        figure = Location("figure");
-        stride = Location("stride");
-        Rlgl.EnableShader(id);
+        this.program = program;
+        scene = program.Find("scene");
+        look = program.Find("look");
+        bones = program.Find("bones");
+        figure = program.Find("figure");
+        stride = program.Find("stride");
+        program.Use();
         BindSampler("picture", 0);
         BindSampler("shadows", 1);
         BindSampler("glow", 1);
@@ -42,10 +41,7 @@ sealed unsafe class SceneProgram : IDisposable
             .Append($"#define BONES {MaxBones}\n#define LOOK {LookValues}\n").Append(SceneUniforms.Declarations());
         var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
-        var vertexId = Compile($"{start}{places}{shared}{Source(vertex + ".vert")}", 0x8B31);
-        var fragmentId = Compile($"{start}{shared}{Source(fragment + ".frag")}", 0x8B30);
-        var program = vertexId == 0 || fragmentId == 0 ? 0 : Rlgl.LoadShaderProgram(vertexId, fragmentId);
-        if (program != 0) return new SceneProgram(program);
+        if (GlProgram.Load($"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}") is { } program) return new SceneProgram(program);
         Log.ErrorOnce($"The graphics driver refuses the program {vertex}/{fragment}; the picture does without it");
         return null;
     }
@@ -53,14 +49,14 @@ sealed unsafe class SceneProgram : IDisposable
     /// <summary>Makes this the current program and brings its shared values up to date.</summary>
     public void Use(in SceneUniforms uniforms, int view)
     {
-        Rlgl.EnableShader(id);
+        program.Use();
         if (viewSeen == view) return;
         viewSeen = view;
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
     /// <summary>For programs that need no shared values.</summary>
-    public void Use() => Rlgl.EnableShader(id);
+    public void Use() => program.Use();
 
     public void SetLook(in MaterialLook value)
     {
@@ -80,30 +76,13 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (Vector4* values = rows) Set(stride, values, rows.Length);
     }
 
-    public void Dispose() => Rlgl.UnloadShaderProgram(id);
+    public void Dispose() => program.Dispose();
 
-    static void Set(int location, void* values, int count)
-    {
-        if (location >= 0) Rlgl.SetUniform(location, values, (int)ShaderUniformDataType.Vec4, count);
-    }
+    static void Set(int location, void* values, int count) => GlProgram.Set(location, (Vector4*)values, count);
 
-    void BindSampler(string name, int slot)
-    {
-        var location = Location(name);
-        if (location >= 0) Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
-    }
+    void BindSampler(string name, int slot) => GlProgram.Set(program.Find(name), slot);
 
-    int Location(string name)
-    {
-        fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(id, (sbyte*)text);
-    }
-
-    static uint Compile(string source, int kind)
-    {
-        fixed (byte* text = Encoding.ASCII.GetBytes(source + '\0')) return Rlgl.CompileShader((sbyte*)text, kind);
-    }
-
-    static string Source(string name)
+    public static string Source(string name)
     {
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Shaders/" + name)
             ?? throw new FileNotFoundException($"The program carries no shader {name}");

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -41,7 +40,11 @@ public sealed class SceneRenderer : IDisposable
     /// </summary>
     public Action<float>? DrawInterface { get; set; }
 
-    public void Draw(World world) => Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    public void Draw(World world)
+    {
+        var (width, height) = NativeWindow.CurrentSize;
+        Draw(world, width, height);
+    }
 
     public void Draw(World world, int width, int height)
     {
@@ -49,7 +52,6 @@ public sealed class SceneRenderer : IDisposable
         Textures.BeginFrame();
         UseWindow(width, height);
         var around = world.Service<RenderScene>();
-        Rlgl.DrawRenderBatchActive();
         painter.BeginFrame();
         Sort(around.Cameras);
         LeaveOutIdle(around);
@@ -75,10 +77,9 @@ public sealed class SceneRenderer : IDisposable
         var units = new Vector2(view.Mirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
         var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
         var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
+        Gl.EnableScissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
         DrawFlat(drawing, units, alpha);
-        Rlgl.DisableScissorTest();
+        Gl.DisableScissor();
         LeaveTidy();
     }
 
@@ -93,8 +94,7 @@ public sealed class SceneRenderer : IDisposable
             return;
         }
         aside.Use();
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
+        Gl.Clear(0, 0, 0, 0);
         painter.DrawFlat(around, drawing.Node, units, aside, frame);
         post!.LayOn(aside.Texture, Ground, alpha);
     }
@@ -106,7 +106,6 @@ public sealed class SceneRenderer : IDisposable
     internal void Render(Camera camera)
     {
         if (camera.Target is not { } target) return;
-        Rlgl.DrawRenderBatchActive();
         DrawTarget(camera.World.Service<RenderScene>(), camera, target);
         if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
         {
@@ -151,7 +150,6 @@ public sealed class SceneRenderer : IDisposable
     internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
-        Rlgl.DrawRenderBatchActive();
         post.Copy(from, shown, effect, reach);
         LeaveTidy();
     }
@@ -206,10 +204,9 @@ public sealed class SceneRenderer : IDisposable
     {
         last = null;
         window.Use();
-        Rlgl.DisableDepthMask();
-        Rlgl.ClearColor(0, 0, 0, 255);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.EnableDepthMask();
+        Gl.DisableDepthMask();
+        Gl.Clear(0, 0, 0, 255);
+        Gl.EnableDepthMask();
     }
 
     void DrawScene(RenderScene around, Surface to)
@@ -273,16 +270,15 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>Leaves the graphics card as the rest of the window's drawing expects it.</summary>
     void LeaveTidy()
     {
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableVertexBuffer();
-        Rlgl.DisableShader();
-        PostEffects.Bind(1, 0);
-        PostEffects.Bind(0, 0);
-        Rlgl.SetCullFace(1);
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
-        Rlgl.DisableDepthTest();
+        Gl.BindVertexArray(0);
+        Gl.BindVertices(0);
+        GlProgram.UseNone();
+        Gl.BindTexture(1, 0);
+        Gl.BindTexture(0, 0);
+        Gl.CullBack();
+        Gl.EnableCulling();
+        Gl.EnableBlending();
+        Gl.DisableDepthTest();
         Ground.Use();
     }
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -11,7 +9,6 @@ namespace Renderer;
 /// </summary>
 sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, Surfaces surfaces) : IDisposable
 {
-    const int Always = 0x207, NotBehind = 0x203;
     /// <summary>The net, between whose corners the way of a point is as good as straight.</summary>
     const int Columns = 24, Rows = 16;
     /// <summary>A search goes so many pixels at a time, and no more often.</summary>
@@ -22,7 +19,7 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
     /// <summary>Pixels on each side of the squares whose rays begin together.</summary>
     const int Square = 8;
 
-    readonly uint net = Rlgl.LoadVertexArray();
+    readonly uint net = Gl.MakeVertexArray();
 
     public static Slide? Load(Surfaces surfaces)
     {
@@ -102,13 +99,13 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
         starts.Use();
         Draw(start, around, values);
         to.Use();
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
-        glDepthFunc(Always);
-        PostEffects.Bind(1, starts.Texture);
+        Gl.EnableDepthTest();
+        Gl.EnableDepthMask();
+        Gl.SetDepthFunction(Gl.Always);
+        Gl.BindTexture(1, starts.Texture);
         Draw(slide, picture, values);
-        PostEffects.Bind(1, 0);
-        glDepthFunc(NotBehind);
+        Gl.BindTexture(1, 0);
+        Gl.SetDepthFunction(Gl.LessOrEqual);
         PostEffects.End();
     }
 
@@ -116,9 +113,9 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
     {
         program.Use();
         program.SetStride(values);
-        PostEffects.Bind(0, from.Texture);
-        Rlgl.EnableVertexArray(net);
-        Rlgl.DrawVertexArray(0, Columns * Rows * 6);
+        Gl.BindTexture(0, from.Texture);
+        Gl.BindVertexArray(net);
+        Gl.DrawTriangles(Columns * Rows * 6);
     }
 
     /// <summary>
@@ -161,13 +158,9 @@ sealed class Slide(SceneProgram slide, SceneProgram start, SceneProgram peaks, S
 
     public void Dispose()
     {
-        Rlgl.UnloadVertexArray(net);
+        Gl.DeleteVertexArray(net);
         slide.Dispose();
         start.Dispose();
         peaks.Dispose();
     }
-
-    /// <summary>The package knows only one. Where the processor draws, this library is there.</summary>
-    [DllImport("libGL.so.1")]
-    static extern void glDepthFunc(int passes);
 }

@@ -1,5 +1,4 @@
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -24,13 +23,13 @@ public static unsafe class Textures
     static readonly List<Loaded> loaded = [];
     static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
-    static uint? clear;
+    static uint? white, clear;
 
     /// <summary>Paints the pictures that exist by name only.</summary>
     internal static Action<Picture>? Painter { get; set; }
 
     /// <summary>A plain white pixel.</summary>
-    public static uint White => Rlgl.GetTextureIdDefault();
+    public static uint White => white ??= LoadPixel(uint.MaxValue);
 
     /// <summary>The texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>; white when there is none, clear while it waits to be painted.</summary>
     public static uint Of(object? texture) => texture switch
@@ -48,7 +47,7 @@ public static unsafe class Textures
         if (picture.Pixels is null)
         {
             Painter?.Invoke(picture);
-            return picture.Handle is Loaded painted ? painted.Id : Painter is null ? White : clear ??= LoadClear();
+            return picture.Handle is Loaded painted ? painted.Id : Painter is null ? White : clear ??= LoadPixel(0);
         }
         var (width, height) = SizeOf(picture);
         if (picture.Pixels.Length < width * height * 4)
@@ -88,21 +87,16 @@ public static unsafe class Textures
             picture.Handle = shown = new Loaded { Pictures = { new(picture) } };
             loaded.Add(shown);
         }
-        if (shown.Id > 0) Rlgl.UnloadTexture(shown.Id);
+        if (shown.Id > 0) Gl.DeleteTexture(shown.Id);
         var (width, height) = SizeOf(picture);
-        fixed (byte* from = pixels) shown.Id = Rlgl.LoadTexture(from, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Smooth(shown.Id);
+        fixed (byte* from = pixels) shown.Id = Gl.LoadTexture(width, height, from);
         (shown.Version, shown.LastUse) = (picture.Version, frame);
         return shown;
     }
 
     static (int Width, int Height) SizeOf(Picture picture) => (picture.Width + 2 * picture.Margin, picture.Height + 2 * picture.Margin);
 
-    static uint LoadClear()
-    {
-        var pixel = 0u;
-        return Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
-    }
+    static uint LoadPixel(uint color) => Gl.LoadTexture(1, 1, &color);
 
     /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
     internal static Surface? SurfaceOf(RenderTarget target)
@@ -123,7 +117,7 @@ public static unsafe class Textures
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
-        if (frames == 0) clear = null;
+        if (frames == 0) white = clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
 
@@ -139,7 +133,7 @@ public static unsafe class Textures
 
     static bool Free(Loaded old)
     {
-        Rlgl.UnloadTexture(old.Id);
+        Gl.DeleteTexture(old.Id);
         old.Id = 0;
         foreach (var shown in old.Pictures)
         {
@@ -156,14 +150,5 @@ public static unsafe class Textures
         surface.Dispose();
         if (isHeld) held!.Handle = null;
         return true;
-    }
-
-    internal static void Smooth(uint texture)
-    {
-        const int smaller = 0x2801, larger = 0x2800, linear = 0x2601, wrapX = 0x2802, wrapY = 0x2803, clamp = 0x812F;
-        Rlgl.TextureParameters(texture, smaller, linear);
-        Rlgl.TextureParameters(texture, larger, linear);
-        Rlgl.TextureParameters(texture, wrapX, clamp);
-        Rlgl.TextureParameters(texture, wrapY, clamp);
     }
 }

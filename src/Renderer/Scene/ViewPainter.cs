@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 using Color = Engine.Color;
 
 namespace Renderer;
@@ -30,8 +29,7 @@ sealed unsafe class ViewPainter : IDisposable
         // Like a mask of shadows, or the driver would make all programs twice.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
-        black = Rlgl.LoadTexture(pixels, 3, 3, PixelFormat.UncompressedR8G8B8A8, 1);
-        Textures.Smooth(black);
+        black = Gl.LoadTexture(3, 3, pixels);
     }
 
     public int DrawCalls => passes.Calls;
@@ -81,7 +79,7 @@ sealed unsafe class ViewPainter : IDisposable
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
             // Sparks hide nothing from each other, and to clear the distances of a whole window takes 3 ms.
-            Rlgl.DisableDepthTest();
+            Gl.DisableDepthTest();
             passes.SeeThrough(uniforms);
             return;
         }
@@ -135,8 +133,8 @@ sealed unsafe class ViewPainter : IDisposable
 
     void DrawGathered(bool ink, bool hasSky)
     {
-        Rlgl.EnableDepthTest();
-        Rlgl.EnableDepthMask();
+        Gl.EnableDepthTest();
+        Gl.EnableDepthMask();
         passes.Bodies(uniforms);
         if (ink && uniforms.Screen.Z > 0) passes.Ink(uniforms);
         if (hasSky) passes.Sky(uniforms);
@@ -147,8 +145,7 @@ sealed unsafe class ViewPainter : IDisposable
     {
         if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
         mask.Use();
-        Rlgl.ClearColor(0, 0, 0, 255);
-        Rlgl.ClearScreenBuffers();
+        Gl.Clear(0, 0, 0, 255);
         passes.Shadows(uniforms);
         post?.Soften(mask, frame);
         return mask.Texture;
@@ -165,16 +162,15 @@ sealed unsafe class ViewPainter : IDisposable
             return false;
         }
         var color = camera.Clear == ClearKind.Color ? camera.Background : Color.Clear;
-        Rlgl.ClearColor(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), isLow ? (byte)0 : color.A);
-        Rlgl.ClearScreenBuffers();
+        Gl.Clear(Times(color.R, color.A), Times(color.G, color.A), Times(color.B, color.A), isLow ? (byte)0 : color.A);
         return camera.Clear == ClearKind.Sky;
     }
 
     public static void ClearDepth()
     {
-        Rlgl.ColorMask(false, false, false, false);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.ColorMask(true, true, true, true);
+        Gl.SetColorMask(false, false);
+        Gl.Clear();
+        Gl.SetColorMask(true, true);
     }
 
     static byte Times(byte value, byte alpha) => (byte)(value * alpha / 255);
@@ -201,6 +197,6 @@ sealed unsafe class ViewPainter : IDisposable
         passes.Dispose();
         effects.Dispose();
         gatherer.Dispose();
-        Rlgl.UnloadTexture(black);
+        Gl.DeleteTexture(black);
     }
 }

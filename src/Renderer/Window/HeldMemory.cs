@@ -9,7 +9,7 @@ namespace Renderer;
 static class HeldMemory
 {
     const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
-    const int InLargePages = 14, Given = 23, RendererName = 0x1F01;
+    const int InLargePages = 14, Given = 23;
     const nint Megabyte = 1 << 20, LargePage = 2 * Megabyte;
     /// <summary>The library takes nothing larger from its own store.</summary>
     const nint Block = 31 * Megabyte;
@@ -123,22 +123,9 @@ static class HeldMemory
         held = Environment.WorkingSet;
     }
 
-    /// <summary>There is no graphics card. Known once a window is open.</summary>
-    public static bool IsDrawnByProcessor
-    {
-        get
-        {
-            try
-            {
-                return OperatingSystem.IsLinux() && Marshal.PtrToStringUTF8(glGetString(RendererName)) is { } name
-                    && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
-            }
-            catch (DllNotFoundException)
-            {
-                return false;
-            }
-        }
-    }
+    /// <summary>Whether there is no graphics card. Known once a window is open.</summary>
+    public static bool IsDrawnByProcessor => OperatingSystem.IsLinux() && Gl.Driver is var name
+        && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
 
     /// <summary>Changes nothing about what lies there by now.</summary>
     static void BringIn(nint block)
@@ -163,7 +150,4 @@ static class HeldMemory
 
     [DllImport("libc.so.6")]
     static extern int madvise(nint start, nint length, int advice);
-
-    [DllImport("libGL.so.1")]
-    static extern nint glGetString(int name);
 }

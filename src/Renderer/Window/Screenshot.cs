@@ -1,20 +1,20 @@
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The picture in the window.</summary>
+/// <summary>Captures the window's current frame.</summary>
 public static unsafe class Screenshot
 {
-    /// <summary>What has been drawn since the frame began. The caller disposes it.</summary>
+    /// <summary>Returns what has been drawn since the frame began. The caller disposes it.</summary>
     public static SKBitmap Take()
     {
-        Rlgl.DrawRenderBatchActive();
-        var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var pixels = Rlgl.ReadScreenPixels(width, height);
+        var (width, height) = NativeWindow.CurrentSize;
         var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        new ReadOnlySpan<byte>(pixels, width * height * 4).CopyTo(bitmap.GetPixelSpan());
-        Raylib.MemFree(pixels);
+        var rowSize = width * 4;
+        var pixels = new byte[height * rowSize];
+        fixed (byte* data = pixels) Gl.ReadPixels(width, height, data);
+        // OpenGL starts with the bottom row.
+        for (var row = 0; row < height; row++) pixels.AsSpan((height - 1 - row) * rowSize, rowSize).CopyTo(bitmap.GetPixelSpan()[(row * rowSize)..]);
         return bitmap;
     }
 

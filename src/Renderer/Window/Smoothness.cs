@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -8,7 +7,7 @@ namespace Renderer;
 /// Tells when there is time for a picture between two frames of the game: as often as the screen shows one, as long as the machine
 /// keeps up. Without a graphics card there is none.
 /// </summary>
-sealed class Smoothness
+sealed class Smoothness(NativeWindow window)
 {
     const int LongWait = 10, MostLate = 20, Late = 4;
     /// <summary>A screen that shows hardly more pictures than the game has frames.</summary>
@@ -17,7 +16,7 @@ sealed class Smoothness
     readonly bool hasCard = !HeldMemory.IsDrawnByProcessor;
     TimeSpan rhythm;
     /// <summary>Of the screen in a second.</summary>
-    int pictures;
+    float pictures;
     long began, restsSince;
     int late, frames;
 
@@ -27,13 +26,12 @@ sealed class Smoothness
     public void Follow(bool isWatched)
     {
         // Asking the system takes a while.
-        if (hasCard && frames++ % Clock.FramesPerSecond == 0) pictures = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+        if (hasCard && frames++ % Clock.FramesPerSecond == 0) pictures = window.RefreshRate;
         var isOn = isWatched && !Rests && pictures > FewPictures;
         if (isOn) rhythm = TimeSpan.FromSeconds(1.0 / pictures);
         if (isOn == IsOn) return;
         IsOn = isOn;
-        if (isOn) Raylib.SetWindowState(ConfigFlags.VSyncHint);
-        else Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        window.SetVerticalSync(isOn);
     }
 
     /// <summary>The next frame comes in a while, and the screen is ready for a picture.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Raylib_cs;
 
 namespace Renderer;
 
@@ -22,8 +21,8 @@ public sealed class Window : IDisposable
     /// <summary>So many times as long as it is wide.</summary>
     const int LongestStrip = 10;
 
-    /// <summary>In a second of a game that is put away: it stands all but still, and yet hears when the system ends.</summary>
-    const int Naps = 20;
+    /// <summary>Milliseconds between two frames while the window is minimized. An event ends the wait.</summary>
+    const int Nap = 1000;
 
     const int LooksAtMemory = Clock.FramesPerSecond;
 
@@ -34,7 +33,7 @@ public sealed class Window : IDisposable
     readonly SoundOut sound;
     readonly WindowDevice device;
     readonly WindowInput input;
-    readonly FullScreen fullScreen = new();
+    readonly FullScreen fullScreen;
     readonly Action drawPicture;
     (int Width, int Height) size;
     bool hasFocus = true;
@@ -55,15 +54,15 @@ public sealed class Window : IDisposable
     /// <exception cref="ThemeException">The theme has a fault.</exception>
     public Window(World world, string title, string themeFolder, (int Width, int Height)? pixels = null)
     {
-        if (Display.Missing() is { } missing) throw new WindowException(missing);
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
-        Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
-        WindowIcon.Show(Path.Combine(themeFolder, "icon.ico"));
+        Native = Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
+        Native.SetIcon(Path.Combine(themeFolder, "icon.ico"));
+        fullScreen = new FullScreen(Native);
         device = new WindowDevice();
-        input = new WindowInput(world.Ui.Input, fullScreen);
+        input = new WindowInput(Native, world.Ui.Input, fullScreen);
         stillness = new Stillness(world, art);
-        smoothness = new Smoothness();
+        smoothness = new Smoothness(Native);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
@@ -79,6 +78,7 @@ public sealed class Window : IDisposable
 
     public UiPainter Interface => painter;
     public SceneRenderer Scene => scene;
+    internal NativeWindow Native { get; }
 
     /// <summary>Nobody looks at the window, as while a program plays for its pictures: drawing each frame would only take time.</summary>
     public bool IsUnwatched { get; set; }
@@ -95,7 +95,14 @@ public sealed class Window : IDisposable
     /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen, and on a large one it is not lost.</summary>
     public void ComeBack()
     {
-        Screens.Fit(isAsLargeAsDesign: true);
+        var screen = Native.ScreenBounds;
+        var size = FirstSize(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
+        // The system has chosen a good place for the usual size.
+        if (size is not (0 or 1))
+        {
+            Native.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
+            Native.Center();
+        }
         fullScreen.Restore();
     }
 
@@ -106,19 +113,13 @@ public sealed class Window : IDisposable
     /// <summary>How many have been drawn.</summary>
     public int Pictures { get; private set; }
 
-    void Open(string title, (int Width, int Height) pixels)
+    NativeWindow Open(string title, (int Width, int Height) pixels)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        // Raylib itself would sleep as long as the window is put away.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         HeldMemory.Keep();
         DrawingThreads.Choose(world.Service<RenderScene>().Quality);
-        Raylib.InitWindow(pixels.Width, pixels.Height, title);
-        if (!Raylib.IsWindowReady() || Rlgl.GetVersion() is not (GlVersion.OpenGl33 or GlVersion.OpenGl43))
-            throw new WindowException(WindowException.NoOpenGl);
+        var opened = new NativeWindow(title, pixels.Width, pixels.Height);
         HeldMemory.Fill();
-        // The window itself never closes on Esc: that is the way back out of a screen.
-        Raylib.SetExitKey(KeyboardKey.Null);
+        return opened;
     }
 
     /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
@@ -132,23 +133,21 @@ public sealed class Window : IDisposable
         pace.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
-            fullScreen.Follow();
             FollowSize();
             smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
-            var isLeftOut = (pace.Begin(clock.Elapsed) || Raylib.IsWindowMinimized()) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
+            var isLeftOut = (pace.Begin(clock.Elapsed) || Native.IsMinimized) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
             if (isLeftOut) world.Clock.LeaveOut();
             isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames);
             art.Darkroom.BeginStep();
             world.Step();
-            var isLast = App.IsQuitting || frame == frames || Raylib.WindowShouldClose();
+            var isLast = App.IsQuitting || frame == frames || input.IsClosed;
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (isStill || isLeftOut) Raylib.PollInputEvents();
-            else if (!isDark) EndPicture();
+            if (!isStill && !isLeftOut && !isDark) EndPicture();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
             ReportInput();
-            if (hasFocus && Engine.Screen.StaysOn) Wakefulness.Keep();
+            Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
             if (isLast) return;
             if (every > 0) continue;
             if (IsUnwatched)
@@ -162,17 +161,13 @@ public sealed class Window : IDisposable
             {
                 if (isStill || !smoothness.HasTime(left))
                 {
-                    WaitALittle(left);
+                    Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
                     continue;
                 }
                 DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
                 ReportInput();
             }
-            for (var nap = 0; nap < Naps && Raylib.IsWindowMinimized(); nap++)
-            {
-                Thread.Sleep(1000 / Naps);
-                Raylib.PollInputEvents();
-            }
+            if (Native.IsMinimized) WindowInput.Await(Nap);
         }
     }
 
@@ -185,7 +180,7 @@ public sealed class Window : IDisposable
 
     void EndPicture()
     {
-        Raylib.EndDrawing();
+        Native.Show();
         smoothness.EndPicture();
     }
 
@@ -193,7 +188,7 @@ public sealed class Window : IDisposable
     void FollowSize()
     {
         // An iconified window has none.
-        var now = (Width: Raylib.GetRenderWidth(), Height: Raylib.GetRenderHeight());
+        var now = NativeWindow.CurrentSize;
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
         // Nothing can be seen in a strip, and what is as long as that would need more memory than there is.
         if (size != default && Math.Max(now.Width, now.Height) > LongestStrip * Math.Min(now.Width, now.Height)) return;
@@ -201,21 +196,12 @@ public sealed class Window : IDisposable
         world.Ui.View.SetPixels(size.Width, size.Height);
     }
 
-    /// <summary>Looks for events more often than frames come: not every system tells of clicks that are shorter than that.</summary>
-    void WaitALittle(TimeSpan rest)
-    {
-        Thread.Sleep(Math.Clamp((int)rest.TotalMilliseconds, 0, 5));
-        Raylib.PollInputEvents();
-        ReportInput();
-    }
-
     void ReportInput()
     {
         input.Report();
-        var focused = Raylib.IsWindowFocused();
-        if (focused == hasFocus) return;
-        hasFocus = focused;
-        App.SetPaused(!focused);
+        if (input.HasFocus == hasFocus) return;
+        hasFocus = input.HasFocus;
+        App.SetPaused(!hasFocus);
     }
 
     /// <summary>Draws the world as it stands, without a step.</summary>
@@ -259,7 +245,6 @@ public sealed class Window : IDisposable
     {
         Pictures++;
         smoothness.BeginPicture();
-        Raylib.BeginDrawing();
         if (share < 1) world.Passage.Show(share, drawPicture);
         else DrawPicture();
     }
@@ -286,6 +271,6 @@ public sealed class Window : IDisposable
         painter.Dispose();
         art.Dispose();
         Clipboard.System = null;
-        Raylib.CloseWindow();
+        Native.Dispose();
     }
 }

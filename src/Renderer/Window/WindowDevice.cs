@@ -1,4 +1,5 @@
 using Engine;
+using SDL;
 
 namespace Renderer;
 
@@ -7,7 +8,7 @@ sealed class WindowDevice : IDisposable
 {
     public WindowDevice()
     {
-        Clipboard.System = (SystemClipboard.Read, SystemClipboard.Write);
+        Clipboard.System = (static () => SDL3.SDL_GetClipboardText() ?? "", static text => SDL3.SDL_SetClipboardText(text));
         SystemInfo.GraphicsType = "OpenGL 3.3";
         // The player alone chooses the size of the window.
         Screen.IsFixed = true;

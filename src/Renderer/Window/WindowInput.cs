@@ -1,113 +1,91 @@
 using System.Numerics;
-using System.Text;
 using Engine;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Renderer;
 
 /// <summary>Hands mouse and keys to the engine: the left button is a finger, Esc the way back. F11, or Alt with Enter, is for the window itself.</summary>
-sealed class WindowInput
+sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScreen fullScreen)
 {
-    static readonly Dictionary<KeyboardKey, EditKey> keys = new()
+    static readonly Dictionary<SDL_Keycode, EditKey> keys = new()
     {
-        [KeyboardKey.Backspace] = EditKey.Backspace, [KeyboardKey.Delete] = EditKey.Delete,
-        [KeyboardKey.Left] = EditKey.Left, [KeyboardKey.Right] = EditKey.Right,
-        [KeyboardKey.Home] = EditKey.Home, [KeyboardKey.End] = EditKey.End,
+        [SDL_Keycode.SDLK_BACKSPACE] = EditKey.Backspace, [SDL_Keycode.SDLK_DELETE] = EditKey.Delete,
+        [SDL_Keycode.SDLK_LEFT] = EditKey.Left, [SDL_Keycode.SDLK_RIGHT] = EditKey.Right,
+        [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    /// <summary>Once for each press, however long it lasts: they lead elsewhere.</summary>
-    static readonly Dictionary<KeyboardKey, EditKey> leading = new()
+    /// <summary>Keys that count once for each press, however long it lasts: they lead elsewhere.</summary>
+    static readonly Dictionary<SDL_Keycode, EditKey> leading = new()
     {
-        [KeyboardKey.Enter] = EditKey.Enter, [KeyboardKey.KpEnter] = EditKey.Enter,
-        [KeyboardKey.Tab] = EditKey.Tab, [KeyboardKey.Space] = EditKey.Space,
+        [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,
+        [SDL_Keycode.SDLK_TAB] = EditKey.Tab, [SDL_Keycode.SDLK_SPACE] = EditKey.Space,
     };
 
-    readonly InputState input;
-    readonly FullScreen fullScreen;
-    readonly bool isTold, isButtonTold;
+    public bool HasFocus { get; private set; } = true;
 
-    public WindowInput(InputState input, FullScreen fullScreen)
-    {
-        (this.input, this.fullScreen) = (input, fullScreen);
-        isTold = WindowEvents.Tell(this);
-        isButtonTold = isTold || WindowsMessages.Tell(this);
-    }
+    /// <summary>Whether the player has closed the window, or the system ends.</summary>
+    public bool IsClosed { get; private set; }
 
-    Vector2 Place
-    {
-        get
-        {
-            var mouse = Raylib.GetMousePosition();
-            // On a fine screen macOS tells of points, which are larger than pixels.
-            var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            return new Vector2(mouse.X * width / Math.Max(1, Raylib.GetScreenWidth()), height - mouse.Y * height / Math.Max(1, Raylib.GetScreenHeight()));
-        }
-    }
-
-    /// <summary>To be called whenever the window has looked for events.</summary>
+    /// <summary>Reports all events since the last call.</summary>
     public void Report()
     {
-        input.ReportMove(Place);
-        if (!isTold) Look();
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) Report(happened);
     }
 
-    public void OnButton(bool isDown)
+    /// <summary>Waits for an event, and leaves it to the next report.</summary>
+    public static void Await(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
+
+    void Report(in SDL_Event happened)
     {
-        if (isDown) input.ReportPress(Place);
-        else input.ReportRelease(Place);
-    }
-
-    public void OnWheel(float notches) => input.ReportWheel(notches);
-
-    public void OnLetter(int letter)
-    {
-        if (Rune.IsValid(letter)) input.ReportText(char.ConvertFromUtf32(letter));
-    }
-
-    /// <summary>A press with what is held at this moment: it may count a little later.</summary>
-    public static KeyStroke StrokeOf(KeyboardKey key, bool isRepeat) => new(key, isRepeat,
-        IsWith(key, KeyboardKey.LeftShift, KeyboardKey.RightShift),
-        IsWith(key, KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper),
-        IsWith(key, KeyboardKey.LeftAlt, KeyboardKey.RightAlt));
-
-    public void OnKey(KeyStroke stroke)
-    {
-        var key = stroke.Key;
-        if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
-        if (stroke.IsRepeat) return;
-        if (key == KeyboardKey.F11 || key == KeyboardKey.Enter && stroke.HasAlt)
+        switch (happened.Type)
         {
-            fullScreen.Ask();
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.ReportMove(PixelAt(happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.ReportPress(PixelAt(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.ReportRelease(PixelAt(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.ReportWheel(happened.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.ReportText(happened.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Report(happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                HasFocus = happened.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
+                break;
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                IsClosed = true;
+                break;
+        }
+    }
+
+    void Report(in SDL_KeyboardEvent press)
+    {
+        var (key, held) = (press.key, press.mod);
+        if (keys.TryGetValue(key, out var edit)) input.ReportKey(edit);
+        if (press.repeat) return;
+        if (key == SDL_Keycode.SDLK_F11 || key == SDL_Keycode.SDLK_RETURN && (held & SDL_Keymod.SDL_KMOD_ALT) != 0)
+        {
+            fullScreen.Toggle();
             return;
         }
-        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && stroke.HasShift ? EditKey.BackTab : lead);
-        if (key is KeyboardKey.V or KeyboardKey.A && stroke.HasControl) input.ReportKey(key == KeyboardKey.V ? EditKey.Paste : EditKey.SelectAll);
-        if (key == KeyboardKey.Escape) input.ReportBack();
+        if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
+        if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
+        // The right Alt key of many keyboards makes letters, and on Windows counts as Control, too.
+        if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;
+        if (key == SDL_Keycode.SDLK_V) input.ReportKey(EditKey.Paste);
+        if (key == SDL_Keycode.SDLK_A) input.ReportKey(EditKey.SelectAll);
     }
 
-    static bool IsWith(KeyboardKey key, params ReadOnlySpan<KeyboardKey> any)
-    {
-        foreach (var other in any)
-        {
-            if (Raylib.IsKeyDown(other) || WindowsMessages.WereTogether(key, other)) return true;
-        }
-        return false;
-    }
-
-    /// <summary>Where nobody tells of events: what is down now and was not before.</summary>
-    void Look()
-    {
-        if (!isButtonTold && Raylib.IsMouseButtonPressed(MouseButton.Left)) OnButton(true);
-        if (!isButtonTold && Raylib.IsMouseButtonReleased(MouseButton.Left)) OnButton(false);
-        if (Raylib.GetMouseWheelMove() is not 0 and var notches) OnWheel(notches);
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) OnLetter(letter);
-        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) OnKey(StrokeOf((KeyboardKey)key, isRepeat: false));
-        foreach (var key in keys.Keys)
-        {
-            if (Raylib.IsKeyPressedRepeat(key)) OnKey(StrokeOf(key, isRepeat: true));
-        }
-    }
+    /// <summary>Pixels count from the lower left corner.</summary>
+    Vector2 PixelAt(float x, float y) => new Vector2(0, NativeWindow.CurrentSize.Height) + new Vector2(x, -y) * window.PixelDensity;
 }
-
-/// <summary>A key that went down, and what was held with it.</summary>
-readonly record struct KeyStroke(KeyboardKey Key, bool IsRepeat, bool HasShift, bool HasControl, bool HasAlt);

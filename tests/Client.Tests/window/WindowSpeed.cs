@@ -70,6 +70,6 @@ static class WindowSpeed
         });
 
         // Drawing runs beside the program: a look at the screen waits for it.
-        static void Finish() => Raylib_cs.Raylib.UnloadImage(Raylib_cs.Raylib.LoadImageFromScreen());
+        static void Finish() => Renderer.Screenshot.Take().Dispose();
     }
 }

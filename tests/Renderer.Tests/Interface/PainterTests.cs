@@ -141,7 +141,8 @@ public sealed class PainterTests
 
         SkiaSharp.SKBitmap Settle()
         {
-            for (var i = 0; i < 10 || i < 300 && art.Darkroom.IsBusy; i++) window.Run(1);
+            // Of two frames, the first one takes its time.
+            for (var i = 0; i < 10 || i < 300 && art.Darkroom.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();
         }

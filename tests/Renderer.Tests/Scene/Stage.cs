@@ -1,6 +1,5 @@
 using Engine;
 using Pictures;
-using Raylib_cs;
 
 namespace Renderer.Tests;
 
@@ -11,38 +10,24 @@ static class Stage
 
     public static void Run(Action<SceneRenderer> test) => PictureTest.Run(() =>
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.InitWindow(Width, Height, "pictures");
-        try
-        {
-            using var renderer = new SceneRenderer();
-            test(renderer);
-        }
-        finally
-        {
-            Raylib.CloseWindow();
-        }
+        using var window = new NativeWindow("pictures", Width, Height);
+        using var renderer = new SceneRenderer();
+        test(renderer);
     });
 
     /// <summary>Draws the window once and reads it back, top row first.</summary>
-    public static unsafe Shot Draw(SceneRenderer renderer, World world)
+    public static Shot Draw(SceneRenderer renderer, World world)
     {
-        Raylib.BeginDrawing();
         renderer.Draw(world);
-        Rlgl.DrawRenderBatchActive();
-        var image = Raylib.LoadImageFromScreen();
-        Raylib.EndDrawing();
-        var pixels = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
-        Raylib.UnloadImage(image);
-        return new Shot(Width, Height, pixels);
+        using var picture = Screenshot.Take();
+        return new Shot(Width, Height, picture.Bytes);
     }
 
     /// <summary>Reads what cameras drew into a target, top row first.</summary>
     public static unsafe Shot Read(RenderTarget target)
     {
-        var data = Rlgl.ReadTexturePixels(Textures.Of(target), target.Width, target.Height, PixelFormat.UncompressedR8G8B8A8);
-        var pixels = new ReadOnlySpan<byte>(data, target.Width * target.Height * 4).ToArray();
-        Raylib.MemFree(data);
+        var pixels = new byte[target.Width * target.Height * 4];
+        fixed (byte* data = pixels) Gl.ReadTexture(Textures.Of(target), data);
         return new Shot(target.Width, target.Height, pixels);
     }
 }

@@ -1,6 +1,5 @@
 using Engine;
 using Pictures;
-using Raylib_cs;
 
 namespace Renderer.Tests;
 
@@ -13,16 +12,6 @@ public sealed class WindowSizeTests
     [InlineData(2.88f, 1.728f)]
     public void All_of_the_window_is_to_be_seen_and_nobody_has_to_look_for_it(float screen, float first) => Assert.Equal(first, Window.FirstSize(screen), 3);
 
-    /// <param name="left">Where the window stands, 1334x750, while there are a screen of 1920x1080 and a smaller one at its right.</param>
-    [Theory]
-    [InlineData(100, 100, true)]
-    [InlineData(-900, 100, false)]
-    [InlineData(1500, 100, false)]
-    [InlineData(3300, 100, false)]
-    [InlineData(100, 1080, false)]
-    public void A_window_is_fetched_from_where_no_screen_is_any_more(int left, int top, bool isThere) =>
-        Assert.Equal(isThere, Screens.HoldWindow([new(0, 0, 1920, 1080), new(1920, 0, 1280, 720)], new(left, top, 1334, 750)));
-
     [Fact]
     public void The_player_can_pull_the_window_to_another_size() => PictureTest.Run(() =>
     {
@@ -32,8 +21,8 @@ public sealed class WindowSizeTests
         root.Add<UIPanel>();
         root.Sprite("white", -667, 0, 2668, 750);
         window.Run(2);
-        Raylib.SetWindowSize(1000, 700);
-        for (var tries = 0; tries < 100 && Raylib.GetRenderWidth() != 1000; tries++) window.Run(2);
+        window.Native.SetSize(1000, 700);
+        for (var tries = 0; tries < 100 && NativeWindow.CurrentSize.Width != 1000; tries++) window.Run(2);
         window.Run(3);
         window.DrawFrame();
         window.Run(1, PictureTest.FileOf("window-size"));

@@ -1,0 +1,224 @@
+using System.Runtime.InteropServices;
+using static Renderer.GlFunctions;
+
+namespace Renderer;
+
+/// <summary>How new colours mix with those that are there. Pictures hold colours multiplied by their alpha.</summary>
+enum Blending { Premultiplied, Straight, Added }
+
+/// <summary>OpenGL 3.3, as far as the renderer needs it. The context of a <see cref="NativeWindow"/> must be current.</summary>
+static unsafe class Gl
+{
+    public const int Float = 0x1406, Byte = 0x1401;
+    public const int Always = 0x0207, LessOrEqual = 0x0203;
+    const int DepthTest = 0x0B71, CullFace = 0x0B44, Blend = 0x0BE2, ScissorTest = 0x0C11;
+    const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, DepthComponent = 0x1902, UnsignedInt = 0x1405, UnsignedShort = 0x1403;
+    const int FramebufferTarget = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, DrawFramebufferBinding = 0x8CA6;
+    const int ColorAttachment = 0x8CE0, DepthAttachment = 0x8D00, FramebufferComplete = 0x8CD5;
+    const int ColorBit = 0x4000, DepthBit = 0x0100;
+    const int VertexTarget = 0x8892, IndexTarget = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
+    const int Triangles = 4, RendererName = 0x1F01;
+
+    /// <summary>The name of the graphics card, or of the program that draws in its place.</summary>
+    public static string Driver => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
+
+    /// <summary>No program reads this texture slot, so that loading a texture takes none away from the next draw call.</summary>
+    const int SpareSlot = 15;
+
+    /// <summary>Waits until everything is drawn.</summary>
+    public static void Finish() => finish();
+
+    // State
+
+    public static void EnableDepthTest() => enable(DepthTest);
+    public static void DisableDepthTest() => disable(DepthTest);
+    public static void EnableDepthMask() => depthMask(1);
+    public static void DisableDepthMask() => depthMask(0);
+    public static void SetDepthFunction(int passes) => depthFunc(passes);
+    public static void EnableCulling() => enable(CullFace);
+    public static void DisableCulling() => disable(CullFace);
+    public static void CullFront() => cullFace(0x0404);
+    public static void CullBack() => cullFace(0x0405);
+    public static void EnableBlending() => enable(Blend);
+    public static void DisableBlending() => disable(Blend);
+
+    public static void SetBlending(Blending blending)
+    {
+        const int zero = 0, one = 1, alpha = 0x0302, rest = 0x0303;
+        if (blending == Blending.Premultiplied) blendFuncSeparate(one, rest, one, rest);
+        else if (blending == Blending.Straight) blendFuncSeparate(alpha, rest, one, rest);
+        else blendFuncSeparate(alpha, one, zero, one);
+    }
+
+    public static void EnableScissor(int left, int bottom, int width, int height)
+    {
+        enable(ScissorTest);
+        scissor(left, bottom, width, height);
+    }
+
+    public static void DisableScissor() => disable(ScissorTest);
+    public static void SetViewport(int width, int height) => viewport(0, 0, width, height);
+
+    public static void SetColorMask(bool hasColors, bool hasAlpha)
+    {
+        var (colors, alpha) = ((byte)(hasColors ? 1 : 0), (byte)(hasAlpha ? 1 : 0));
+        colorMask(colors, colors, colors, alpha);
+    }
+
+    /// <summary>Clears colours and depth, as far as their masks allow.</summary>
+    public static void Clear() => clear(ColorBit | DepthBit);
+
+    public static void Clear(byte red, byte green, byte blue, byte alpha)
+    {
+        clearColor(red / 255f, green / 255f, blue / 255f, alpha / 255f);
+        Clear();
+    }
+
+    // Textures
+
+    /// <summary>Makes a smooth texture for drawing into.</summary>
+    public static uint LoadTexture(int width, int height) => LoadTexture(width, height, null);
+
+    /// <summary>Makes a smooth texture of RGBA pixels.</summary>
+    public static uint LoadTexture(int width, int height, void* pixels) => LoadTexture(width, height, pixels, Rgba8, Rgba, Byte);
+
+    public static uint LoadDepthTexture(int width, int height) => LoadTexture(width, height, null, DepthComponent, DepthComponent, UnsignedInt);
+
+    static uint LoadTexture(int width, int height, void* pixels, int held, int given, int type)
+    {
+        const int smaller = 0x2801, larger = 0x2800, linear = 0x2601, wrapX = 0x2802, wrapY = 0x2803, clamp = 0x812F;
+        uint texture;
+        genTextures(1, &texture);
+        BindTexture(SpareSlot, texture);
+        texImage2D(Texture2D, 0, held, width, height, 0, given, type, pixels);
+        texParameteri(Texture2D, smaller, linear);
+        texParameteri(Texture2D, larger, linear);
+        texParameteri(Texture2D, wrapX, clamp);
+        texParameteri(Texture2D, wrapY, clamp);
+        return texture;
+    }
+
+    public static void UpdateTexture(uint texture, int left, int top, int width, int height, void* pixels)
+    {
+        BindTexture(SpareSlot, texture);
+        texSubImage2D(Texture2D, 0, left, top, width, height, Rgba, Byte, pixels);
+    }
+
+    public static void ReadTexture(uint texture, void* pixels)
+    {
+        BindTexture(SpareSlot, texture);
+        getTexImage(Texture2D, 0, Rgba, Byte, pixels);
+    }
+
+    public static void BindTexture(int slot, uint texture)
+    {
+        const int first = 0x84C0;
+        activeTexture(first + slot);
+        bindTexture(Texture2D, texture);
+    }
+
+    public static void DeleteTexture(uint texture) => deleteTextures(1, &texture);
+
+    // Framebuffers
+
+    /// <summary>The framebuffer that is drawn into; 0 is the window.</summary>
+    public static uint CurrentFramebuffer
+    {
+        get
+        {
+            int current;
+            getIntegerv(DrawFramebufferBinding, &current);
+            return (uint)current;
+        }
+    }
+
+    /// <summary>Makes a framebuffer of textures, and binds it.</summary>
+    /// <param name="depth">0 for none.</param>
+    public static uint MakeFramebuffer(uint colors, uint depth = 0)
+    {
+        uint framebuffer;
+        genFramebuffers(1, &framebuffer);
+        BindFramebuffer(framebuffer);
+        framebufferTexture2D(FramebufferTarget, ColorAttachment, Texture2D, colors, 0);
+        if (depth != 0) framebufferTexture2D(FramebufferTarget, DepthAttachment, Texture2D, depth, 0);
+        return framebuffer;
+    }
+
+    public static void BindFramebuffer(uint framebuffer) => bindFramebuffer(FramebufferTarget, framebuffer);
+
+    public static bool IsComplete(uint framebuffer)
+    {
+        BindFramebuffer(framebuffer);
+        return checkFramebufferStatus(FramebufferTarget) == FramebufferComplete;
+    }
+
+    /// <summary>Copies a part of a framebuffer to another one, pixel by pixel. The second one stays bound for drawing.</summary>
+    public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) place, (int Width, int Height) size, bool withDepth = false)
+    {
+        const int nearest = 0x2600;
+        bindFramebuffer(ReadFramebuffer, from);
+        bindFramebuffer(DrawFramebuffer, to);
+        blitFramebuffer(start.X, start.Y, start.X + size.Width, start.Y + size.Height, place.X, place.Y, place.X + size.Width, place.Y + size.Height,
+            withDepth ? ColorBit | DepthBit : ColorBit, nearest);
+    }
+
+    /// <summary>Reads what is bound, from the bottom row up.</summary>
+    public static void ReadPixels(int width, int height, void* pixels) => readPixels(0, 0, width, height, Rgba, Byte, pixels);
+
+    public static void DeleteFramebuffer(uint framebuffer) => deleteFramebuffers(1, &framebuffer);
+
+    // Vertices
+
+    public static uint MakeVertexArray()
+    {
+        uint array;
+        genVertexArrays(1, &array);
+        return array;
+    }
+
+    public static void BindVertexArray(uint array) => bindVertexArray(array);
+    public static void DeleteVertexArray(uint array) => deleteVertexArrays(1, &array);
+
+    /// <summary>Makes a buffer and binds it.</summary>
+    /// <param name="isDynamic">Its content changes often.</param>
+    public static uint LoadVertices(void* data, int size, bool isDynamic) => LoadBuffer(VertexTarget, data, size, isDynamic);
+
+    /// <summary>Makes a buffer of 16-bit indices for the bound vertex array.</summary>
+    public static uint LoadIndices(void* data, int size, bool isDynamic) => LoadBuffer(IndexTarget, data, size, isDynamic);
+
+    static uint LoadBuffer(int target, void* data, int size, bool isDynamic)
+    {
+        uint buffer;
+        genBuffers(1, &buffer);
+        bindBuffer(target, buffer);
+        bufferData(target, size, data, isDynamic ? DynamicDraw : StaticDraw);
+        return buffer;
+    }
+
+    public static void UpdateVertices(uint buffer, void* data, int size) => UpdateBuffer(VertexTarget, buffer, data, size);
+    public static void UpdateIndices(uint buffer, void* data, int size) => UpdateBuffer(IndexTarget, buffer, data, size);
+
+    static void UpdateBuffer(int target, uint buffer, void* data, int size)
+    {
+        bindBuffer(target, buffer);
+        bufferSubData(target, 0, size, data);
+    }
+
+    public static void BindVertices(uint buffer) => bindBuffer(VertexTarget, buffer);
+    public static void BindIndices(uint buffer) => bindBuffer(IndexTarget, buffer);
+    public static void DeleteBuffer(uint buffer) => deleteBuffers(1, &buffer);
+
+    /// <summary>Lets the bound vertex array read a field of the bound vertices. Bytes become shares of 255.</summary>
+    public static void SetAttribute(uint slot, int parts, int type, int stride, int offset)
+    {
+        vertexAttribPointer(slot, parts, type, (byte)(type == Byte ? 1 : 0), stride, offset);
+        enableVertexAttribArray(slot);
+    }
+
+    /// <summary>A field that changes with each instance instead of each vertex.</summary>
+    public static void SetPerInstance(uint slot) => vertexAttribDivisor(slot, 1);
+
+    public static void DrawTriangles(int vertices) => drawArrays(Triangles, 0, vertices);
+    public static void DrawIndexed(int indices) => drawElements(Triangles, indices, UnsignedShort, 0);
+    public static void DrawInstances(int indices, int instances) => drawElementsInstanced(Triangles, indices, UnsignedShort, 0, instances);
+}

@@ -1,0 +1,143 @@
+using Engine;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Renderer;
+
+/// <summary>
+/// A window of the system with an OpenGL context. Only the thread that opened the first window may use any of them; on macOS that must
+/// be the program's first thread.
+/// </summary>
+public sealed unsafe class NativeWindow : IDisposable
+{
+    const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+    readonly bool isOffscreen;
+
+    /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
+    public NativeWindow(string title, int width, int height)
+    {
+        if (MissingDisplay() is { } missing) throw new WindowException(missing);
+        isOffscreen = SDL_GetCurrentVideoDriver() == "offscreen";
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        window = SDL_CreateWindow(title, width, height, Kind);
+        if (window is not null) context = SDL_GL_CreateContext(window);
+        if (context is null)
+        {
+            Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
+            Dispose();
+            throw new WindowException(WindowException.NoOpenGl);
+        }
+        SetVerticalSync(false);
+        SDL_StartTextInput(window);
+        Gl.EnableCulling();
+        Gl.EnableBlending();
+        Gl.SetDepthFunction(Gl.LessOrEqual);
+    }
+
+    /// <summary>Connects to the system's display. Returns what is missing, or null.</summary>
+    public static string? MissingDisplay()
+    {
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
+        // When a Wayland session ends, SDL waits for its events without an end. Without a display it would draw over the console.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        // The program has handlers of its own.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        // A click that brings the window to the front counts, too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // Text input is always on, and would keep a keyboard on the screen.
+        SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, "0");
+        SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
+        // The library stays loaded between two windows, and its functions where they are.
+        SDL_GL_LoadLibrary((byte*)null);
+        return null;
+    }
+
+    /// <summary>The size of the current window in pixels; 0 without a window.</summary>
+    public static (int Width, int Height) CurrentSize
+    {
+        get
+        {
+            int width = 0, height = 0;
+            SDL_GetWindowSizeInPixels(SDL_GL_GetCurrentWindow(), &width, &height);
+            return (width, height);
+        }
+    }
+
+    public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
+
+    /// <summary>Pixels in a unit of positions and sizes. On fine screens, macOS has larger units.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(window);
+
+    /// <summary>Pictures that the window's screen shows in a second; 0 if unknown.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is null ? 0 : mode->refresh_rate;
+        }
+    }
+
+    /// <summary>The bounds of the window's screen.</summary>
+    public SDL_Rect ScreenBounds
+    {
+        get
+        {
+            SDL_Rect bounds;
+            SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &bounds);
+            return bounds;
+        }
+    }
+
+    public void SetSize(int width, int height) => SDL_SetWindowSize(window, width, height);
+
+    public void Center() => SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+
+    public void SetFullScreen(bool fills) => SDL_SetWindowFullscreen(window, fills);
+
+    /// <summary>Whether pictures wait for the screen.</summary>
+    public void SetVerticalSync(bool isOn) => SDL_GL_SetSwapInterval(isOn ? 1 : 0);
+
+    /// <summary>Keeps the screen from going dark while the player only watches.</summary>
+    public void KeepScreenOn(bool isOn)
+    {
+        if (isOn) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
+    /// <summary>On macOS the icon comes from the program's file instead.</summary>
+    public void SetIcon(string file)
+    {
+        if (OperatingSystem.IsMacOS() || !File.Exists(file)) return;
+        using var drawn = SKBitmap.Decode(file, new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (drawn is null) return;
+        var icon = SDL_CreateSurfaceFrom(drawn.Width, drawn.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, drawn.GetPixels(), drawn.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    /// <summary>Shows what has been drawn.</summary>
+    public void Show()
+    {
+        SDL_GL_SwapWindow(window);
+        // Without a display nothing waits for the driver, and its unfinished frames would fill the memory.
+        if (isOffscreen) Gl.Finish();
+    }
+
+    public void Dispose()
+    {
+        if (context is not null) SDL_GL_DestroyContext(context);
+        if (window is not null) SDL_DestroyWindow(window);
+    }
+}
