@@ -12,7 +12,7 @@ static class Menace
     /// <summary>By how many levels a surprising end moves the next fight, at first and later; at the beginning, each victory does.</summary>
     const int Leap = 5, Stride = 2;
 
-    const int Settling = 14, Fights = 100;
+    const int Settling = 30, Fights = 100;
 
     const int OfKind = 1000;
 

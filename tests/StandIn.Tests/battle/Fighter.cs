@@ -7,11 +7,27 @@ static class Fighter
 {
     public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
 
-    public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome)
+    /// <param name="breaksThrough">Whenever the team has the points for it, as on the screen once the player knows how.</param>
+    public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
     {
-        var data = DataOf(battle);
-        outcome = BattleRun.Fight(data, (BattleManager.BattleType)battle.battle_type);
+        var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);
+        outcome = breaksThrough ? Watch(data, type) : BattleRun.Fight(data, type);
         return ReportOf(data);
+    }
+
+    static BattleOutcome Watch(BattleData data, BattleManager.BattleType type)
+    {
+        using var dice = BattleRandom.Aside();
+        data.p_currentdefendwave = 1;
+        data.addSkillCommandSeqs([], [], []);
+        var (core, steps) = (new BattleCore(data, type) { p_isBreakSchemeOpen = true }, 0);
+        core.OnNextWave = () => BattleRun.NextWave(core);
+        core.setIsAuto(true);
+        core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
+        core.OnTeamsReady();
+        core.startWorld();
+        for (; core.p_statu != BattleCore.BattleStatu.END; steps++) core.onUpdate(BattleDefine.FRAME_TIME);
+        return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
     public static battle_result_c2s ReportOf(BattleData data) =>

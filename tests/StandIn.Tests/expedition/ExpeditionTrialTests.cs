@@ -28,7 +28,7 @@ public sealed class ExpeditionTrialTests : RoleFixture
             role[RoleKey.Level] = 60;
             role.State<TrekRecord>().Opened = 5;
             foreach (var kind in company.Where(kind => !role.Company.Heroes.Exists(hero => hero.Proto == kind))) role.Join(kind);
-            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks) = (level, Math.Min(Breaks, level / 15));
+            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(Breaks, level / 15), Math.Max(0, route - 2));
         });
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)

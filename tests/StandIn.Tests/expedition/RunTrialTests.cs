@@ -25,8 +25,8 @@ public sealed class RunTrialTests : RoleFixture
     [InlineData(5001, 26)]
     [InlineData(5003, 28)]
     [InlineData(5005, 30)]
-    [InlineData(6002, 34)]
-    [InlineData(7003, 42)]
+    [InlineData(6002, 40)]
+    [InlineData(7003, 55)]
     public async Task A_team_as_high_as_its_foes_mostly_gets_through(int level, int heroes)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
@@ -42,9 +42,9 @@ public sealed class RunTrialTests : RoleFixture
     [InlineData(3005, 16)]
     [InlineData(4005, 23)]
     [InlineData(5005, 30)]
-    [InlineData(6005, 37)]
-    [InlineData(7005, 44)]
-    [InlineData(8005, 51)]
+    [InlineData(6005, 44)]
+    [InlineData(7005, 57)]
+    [InlineData(8005, 70)]
     public async Task Nobody_needs_luck_at_the_tavern_to_beat_the_boss_of_a_chapter(int level, int heroes)
     {
         int[][] teams =

@@ -272,12 +272,12 @@ public sealed class GuildTests : RoleFixture
     {
         const int copper = ResourceTypeDefine.ALPHA, ware = 25;
         await Found();
-        Own(static role => role.Give(new rw(copper, 3000, 0)));
+        Own(static role => role.Give(new rw(copper, 20_000, 0)));
         await Refused<guild_error_s2c>(new guild_mall_buy_c2s(ware, 1));
         Own(static role => role.Guild![GuildDefine.GUILD_LEVEL] = 13);
-        var (before, marks) = Own(static role => (role.Count(9002), role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        var (before, marks) = Own(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE)));
         await Ask<guild_mall_buy_success_s2c>(new guild_mall_buy_c2s(ware, 1));
-        Assert.Equal((before + 1, marks, 1200), Own(static role => (role.Count(9002), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
+        Assert.Equal((before + 1, marks, 2_000), Own(static role => (role.Count(Things.StarWhetstone), role.Count(ResourceTypeDefine.GUILD_SCORE), role.Count(copper))));
     }
 
     [Fact]

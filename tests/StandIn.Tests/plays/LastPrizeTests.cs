@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture
 {
-    const int Stamina = 600, Hour = 3600;
+    const int Stamina = 600, Hour = 3600, MostTries = 10;
 
     /// <summary>Nobody who waits on the way can stop these.</summary>
     async Task Open(Season? season = null)
@@ -44,10 +44,19 @@ public sealed class LastPrizeTests : ModeFixture
 
     async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
     {
-        Own(static role => role[RoleKey.Stamina] = Stamina);
-        var offer = One<battle_before_info_s2c>(await Twice(request));
-        var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
-        Assert.True(IsWon(await Twice(Fighter.Report(battle), isNight)), $"outpost {offer.outpost_id}");
+        // Whoever waits at the top wins now and then.
+        for (var tries = 1; ; tries++)
+        {
+            Own(static role =>
+            {
+                role[RoleKey.Stamina] = Stamina;
+                foreach (var hero in role.Company.Heroes) FieldTeam.Recover(role, hero);
+            });
+            var offer = One<battle_before_info_s2c>(await Twice(request));
+            var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
+            if (IsWon(await Twice(Fighter.Report(battle), isNight))) return;
+            Assert.True(tries < MostTries, $"outpost {offer.outpost_id}");
+        }
     }
 
     async Task Prize<TSuccess, TError>(base_message request)

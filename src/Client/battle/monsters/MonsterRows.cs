@@ -19,6 +19,10 @@ public sealed class MonsterRows : IRowRule
     /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
     const int Steps = 30, LevelsOfStep = 4;
 
+    /// <summary>Heroes who have come so far bring more than their level: awakenings, robots, specialities, trust, an amulet. So each further level adds that many thousandths to
+    /// what a monster has, and fewer once they have all of it.</summary>
+    const int Veterans = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
+
     /// <param name="Levels">Those at which they are met.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
@@ -90,7 +94,8 @@ public sealed class MonsterRows : IRowRule
     /// <summary>As much as heroes of the same level aim, so that they miss now and then and training their aim pays. The first monsters hardly know how, and nobody misses a boss.</summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
-    static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level);
+    static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level)
+        * (Units.PerMille + OfLearning * Math.Clamp(level - Veterans, 0, Learning) + OfMasters * Math.Clamp(level - Veterans - Learning, 0, Highest - Veterans - Learning)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

@@ -10,11 +10,14 @@ namespace Client;
 sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
     const string Place = "place";
-    const int Boss = 99, FirstMap = 20_000, LevelsOfDifficulty = 20;
+    const int Boss = 99, FirstMap = 20_000;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
     /// <summary>The first chapter begins gently.</summary>
-    static readonly int[] firstChapter = [1, 2, 4];
+    static readonly int[] firstChapter = [0, 1, 3];
+
+    /// <summary>The level of each chapter's first monsters, by road: about that of a team that plays every day when the chapter opens to it, a little less where the story goes on.</summary>
+    static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
     /// <param name="road">By chapter.</param>
     public void Make(JsonElement road)
@@ -47,7 +50,7 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             // A run has four fights or more, and what one has cost is missing in the next. Whoever is on the road for the first time is still learning.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
-            var level = (chapter == 1 ? firstChapter[number - 1] : 7 * chapter - 10 + number) + LevelsOfDifficulty * (difficulty - 1);
+            var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);

@@ -13,7 +13,7 @@ public sealed class TowerRows : IRowRule
     /// <summary>Helpers grow with the floors: these share one strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MostLevels = 90, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
@@ -30,7 +30,7 @@ public sealed class TowerRows : IRowRule
     }
 
     /// <summary>Of the monsters on a floor. The last ones wait for the third month.</summary>
-    static int LevelOf(int floor) => 6 + 2 * floor + floor * floor / 8;
+    static int LevelOf(int floor) => Math.Min(MostLevels, 6 + 2 * floor + floor * floor / 8);
 
     static void AddTower(RuledRows rows, int tower, JsonElement look)
     {
@@ -42,7 +42,7 @@ public sealed class TowerRows : IRowRule
             var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.Cousin;
             rows.Add("instance_explore_level_proto", id, new
             {
-                name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty("finds"),
+                name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty(floor > Floors / 2 ? "treasures" : "finds"),
                 teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [OfHero + heroes[floor % heroes.Length], Prize] }, cost_res = Stamina,
             });
             ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % BossEvery == 0 ? MonstersWithBoss : Monsters, leader, monsters[(floor + 1) % monsters.Length]);

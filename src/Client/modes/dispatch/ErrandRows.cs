@@ -14,7 +14,18 @@ public sealed class ErrandRows : IRowRule
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
+    /// <summary>From these grades on towns have all that in plenty: errands bring gold, materials for break-throughs, and the best of these when they take a whole shift.</summary>
+    const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
+
+    static readonly int[] fine = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], best = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
+
     public string File => "errands.json";
+
+    /// <summary>What an errand brings, and how many; nothing of its own for heroes who are no further than that.</summary>
+    public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
+        grade < Skilled ? null
+        : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)
+        : ((hours == Shift && grade >= Masters ? best : fine)[kind % fine.Length], 1);
 
     public static int IdOf(int grade, int kind) => grade * OfGrade + kind;
 

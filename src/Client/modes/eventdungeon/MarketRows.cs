@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class MarketRows : IRowRule
 {
-    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Later = 20;
+    const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Later = 30;
 
     JsonElement source;
 

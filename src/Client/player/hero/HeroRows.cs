@@ -159,8 +159,8 @@ public sealed class HeroRows : IRowRule
             1 => [first, 8],
             2 => [first, 12, first + 1, 4],
             3 => [first + 1, 8],
-            4 => [first + 1, 12, first + 2, 22],
-            _ => [first + 2, 30],
+            4 => [first + 1, 12, first + 2, 50],
+            _ => [first + 2, 60],
         };
     }
 

@@ -24,6 +24,8 @@ sealed class ArenaRivals(Game game)
     const int Stay = 6 * 60 * 60;
     /// <summary>The weakest and the strongest, in thousandths of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
+    /// <summary>From this league on, people of the town are so much stronger in each.</summary>
+    const int Easy = 4, Stronger = 30;
     /// <summary>How strong neighbours are for whom it may concern, by their level.</summary>
     const int ForceOfLevel = 260, LeastForce = 2_000;
     /// <summary>How many levels friends may be apart to meet here, however strong their teams are.</summary>
@@ -41,7 +43,7 @@ sealed class ArenaRivals(Game game)
         var people = People([]);
         duels.Rivals =
         [
-            .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(i, Count - players.Length) / Client.Units.PerMille)))
+            .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(duels, i, Count - players.Length) / Client.Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
         foreach (var (place, rival) in duels.Rivals.Index()) rival.Place = (byte)(place + 1);
@@ -66,7 +68,7 @@ sealed class ArenaRivals(Game game)
     public Rival Another(Role role, Duels duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(place - 1, Count) / Client.Units.PerMille);
+        var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(duels, place - 1, Count) / Client.Units.PerMille);
         other.Place = place;
         return other;
     }
@@ -115,5 +117,6 @@ sealed class ArenaRivals(Game game)
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
-    static int ShareOf(int place, int of) => Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1);
+    static int ShareOf(Duels duels, int place, int of) =>
+        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Client.Units.PerMille + Stronger * Math.Max(0, duels.Grade - Easy)) / Client.Units.PerMille;
 }

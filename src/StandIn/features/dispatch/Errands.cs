@@ -105,16 +105,17 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         var level = role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(team).DefaultIfEmpty(1).Average();
         int[] hanging = [.. role.State<ErrandBoard>().Places.Values.Select(static errand => ErrandRows.KindOf(errand.Note.protoid))];
         var kind = Game.Any([.. ErrandRows.Kinds(game.Table<sally_data_proto>()).Except(hanging)]);
-        var id = ErrandRows.IdOf(ErrandRows.GradeFor((int)level), kind);
-        var row = Row(id);
-        var hours = (double)row.costtime / OfferTime;
+        var grade = ErrandRows.GradeFor((int)level);
+        var id = ErrandRows.IdOf(grade, kind);
+        var hours = Row(id).costtime / OfferTime;
+        var better = ErrandRows.PrizeOf(grade, kind, hours);
         return new Errand
         {
             Note = new sally_data
             {
                 id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = Wishes(role),
-                base_rewards = [Worth.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
-                extra_rewards = [Worth.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2)],
+                base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : Worth.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
+                extra_rewards = [better is null ? Worth.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
             Ends = game.Now + OfferTime,
         };

@@ -16,6 +16,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     /// <summary>Whoever loses comes back a little stronger.</summary>
     const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
+    /// <summary>Behind the last door essence counts as on the roads that are as hard, and there are more marks.</summary>
+    const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 
     public void Register(Routes on)
     {
@@ -66,7 +68,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     {
         var group = new UndertownGroups(game).Of(role.Id);
         var outpost = group is null ? -1 : Array.IndexOf(group.Outposts, battle.Stage.Outpost);
-        var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role) : 0;
+        var isDeep = battle.Stage.Outpost % OfOutpost == LastDoor;
+        var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role, isDeep) : 0;
         if (outpost >= 0)
         {
             var member = group!.Find(role.Id)!;
@@ -79,16 +82,16 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         if (!outcome.IsWon) return new BattleEnd(false, []);
         role.Did(Deed.WonTogether);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
-        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, Essence, 0)];
+        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, isDeep ? Deeper * Essence : Essence, 0)];
         return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
     }
 
-    static int MarksFor(Role role)
+    static int MarksFor(Role role, bool isDeep)
     {
         var paid = role.Today<PaidMarks>();
         if (paid.Victories >= PaidADay) return 0;
         paid.Victories++;
-        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
+        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? MoreMarks : 0);
     }
 
     static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);

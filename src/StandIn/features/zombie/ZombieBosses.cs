@@ -103,10 +103,12 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
-    /// <summary>After a siege, a boss comes to the role's own wall. It is as strong as the best hero.</summary>
+    /// <summary>After a siege, a boss comes to the role's own wall. It is as strong as the best hero, and a little less where levels begin to weigh more.</summary>
     internal void Come(Role role)
     {
-        var boss = Make(role.Id, role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max(), game.Now);
+        const int heavy = 40, part = 4;
+        var best = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
+        var boss = Make(role.Id, best - Math.Max(0, best - heavy) / part, game.Now);
         boss.Fighters.Add(new WallFighter { Role = role.Id });
         role.Send(new zombie_boss_update_self_boss_s2c(boss.ToWire()));
     }

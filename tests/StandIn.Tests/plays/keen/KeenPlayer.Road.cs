@@ -7,6 +7,9 @@ namespace StandIn.Tests;
 sealed partial class KeenPlayer
 {
     const int Daring = 1, Fit = 70, Places = 4;
+    /// <summary>Where there is nothing new, he goes where he loses nothing.</summary>
+    const int Ease = 10;
+    const int Grown = 100;
     /// <summary>On a harder road teams may be so much lower than the monsters.</summary>
     const int Behind = 5;
 
@@ -35,7 +38,7 @@ sealed partial class KeenPlayer
         Runs++;
         if (isWon) return true;
         Losses++;
-        lostAt[level] = See(Best);
+        lostAt[level] = See(Courage);
         return true;
     }
 
@@ -59,11 +62,14 @@ sealed partial class KeenPlayer
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
         var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength
-            && lostAt.GetValueOrDefault(level) < Best(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
-        return next != 0 ? next : open.LastOrDefault(role.Journey.Passed.ContainsKey, open[0]);
+            && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        return next != 0 ? next : open.LastOrDefault(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease, open[0]);
     }
 
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
+
+    /// <summary>It grows with the heroes, and with each new day once they have nowhere to grow.</summary>
+    static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 
     static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
         ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;

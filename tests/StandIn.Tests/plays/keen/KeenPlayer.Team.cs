@@ -35,13 +35,14 @@ sealed partial class KeenPlayer
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
         if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
-        var report = Fighter.Report(battle, out var outcome);
+        var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
+        var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // Whoever loses on the road is asked whether he wants to try again.
         for (var tries = 1; !outcome.IsWon && tries < MostTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
         {
             Retries++;
             battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
-            report = Fighter.Report(battle, out outcome);
+            report = Fighter.Report(battle, out outcome, breaksThrough);
         }
         return await Hear(report);
     }
@@ -168,7 +169,7 @@ sealed partial class KeenPlayer
     /// <summary>Bandages for those who go out next, the largest first.</summary>
     async Task Bandage()
     {
-        foreach (var hero in Team(Places))
+        foreach (var hero in Team(trends.Length))
         {
             while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero))
                 && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot

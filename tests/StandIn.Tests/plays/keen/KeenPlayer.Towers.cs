@@ -20,6 +20,7 @@ sealed partial class KeenPlayer
     async Task Climb()
     {
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
+        await Heal();
         var climbed = Climbed;
         foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
             floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))

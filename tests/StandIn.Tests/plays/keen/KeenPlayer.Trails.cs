@@ -39,11 +39,13 @@ sealed partial class KeenPlayer
     async Task RunErrands()
     {
         const int likely = 800;
+        // Nobody is treated while he is away.
+        await Heal();
         foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {
             if (See(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
             var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
-            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
             var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
             if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
         }

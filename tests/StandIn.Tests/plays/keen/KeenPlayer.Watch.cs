@@ -41,12 +41,13 @@ sealed partial class KeenPlayer
             var self = player.See(static role => role.Id);
             var isThere = player.See(static role => role.State<NightWatch>().Stage == ZombieDefine.ZombieStage.BOSS);
             if (isThere) await player.Ask(new zombie_boss_recv_rewards_c2s(self));
-            for (var i = 0; isThere && i < Fights && await player.Ask(new zombie_boss_fight_c2s(self)); i++) await player.FightAtHome();
             foreach (var group in player.See(static role => role.State<Gloom>().Groups.ConvertAll(static group => (group.Id, group.IsBeaten))))
             {
                 if (!group.IsBeaten && await player.Ask(new zombie_tide_attack_c2s(group.Id))) await player.FightAtHome();
                 await player.Ask(new zombie_tide_clean_corpse_c2s(group.Id));
             }
+            // Most of them come home from it hurt.
+            for (var i = 0; isThere && i < Fights && await player.Ask(new zombie_boss_fight_c2s(self)); i++) await player.FightAtHome();
         }
     }
 

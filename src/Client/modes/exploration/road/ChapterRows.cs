@@ -7,15 +7,16 @@ namespace Client;
 [NotForScripts]
 public sealed class ChapterRows : IRowRule
 {
-    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6, OpensLater = 15;
-    /// <summary>Each higher difficulty is as hard as three chapters further on.</summary>
+    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
+    /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
-    /// <summary>
-    /// Essence per stamina at a level's end, by chapter. Including its fights, a run then pays for a seventh of a hero's next level.
-    /// </summary>
+    /// <summary>The player's level that opens each chapter, by road. They take turns, so that hardly a week goes by without a new one.</summary>
+    static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 68, 72]];
+
+    /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
     static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
@@ -43,8 +44,7 @@ public sealed class ChapterRows : IRowRule
                 title_key = $"CHAPTER_{number}_NAME", des_key = $"CHAPTER_{number}_DES", index = number, opentag = (int)ExploreDefine.EXPLORE_CHAPTER_OPEN_TAG.OPEN,
                 tasks, task_progress = tasks.Select(chain => chain.Select((_, i) => 1000 * (i + 1) / chain.Length - 1000 * i / chain.Length)),
                 rewards = difficulties.Select(Reward),
-                // One below the level of its first enemies.
-                open_level = difficulties.Select(difficulty => (number == 1 ? 0 : 7 * number - 10) + OpensLater * (difficulty - 1)),
+                open_level = opens.Select(road => road[number - 1]),
                 pos_type = difficulties.Select(_ => levels == 3 ? 1 : 2), bgicon = $"land_{source.GetProperty("land").GetString()}",
             });
         }
