@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A hasty finger taps on where it has just tapped. What has come there meanwhile, or was uncovered by something that has gone, is not
-/// what it means: a button of the next window, of the one below, or of the main screen, or the row that has moved up in a list.
+/// Ignores the second of two quick taps if something else has appeared at that position in between: a button of the next window, a button below a
+/// closed window, or another row of a list.
 /// </summary>
 sealed class DoubleTapGuard(World world)
 {
-    /// <summary>Frames in which nobody sees what is new, and aims at it.</summary>
+    /// <summary>In frames. Players need this time to notice a change and to aim at something new.</summary>
     const int Haste = Clock.FramesPerSecond / 3;
     const float SamePlace = 4 * UiTouch.ClickReach;
 
-    /// <summary>The last tap that was meant. Nothing has come since before the first one.</summary>
+    /// <summary>The last tap that was accepted. The initial value accepts the first tap.</summary>
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
-    /// <returns>Ends it.</returns>
+    /// <returns>An action that ends the guard.</returns>
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;
