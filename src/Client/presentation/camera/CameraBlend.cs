@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The way from the camera's main pose to another place, at an even pace.</summary>
+/// <summary>A linear blend from the camera's main pose to another pose.</summary>
 sealed class CameraBlend
 {
     readonly CameraData from = new();
@@ -10,7 +10,7 @@ sealed class CameraBlend
     readonly float duration;
     float time;
 
-    /// <param name="duration">Seconds.</param>
+    /// <param name="duration">In seconds.</param>
     public CameraBlend(Vector3 position, Vector3 angles, float duration)
     {
         this.duration = duration;
@@ -21,8 +21,8 @@ sealed class CameraBlend
 
     public bool IsOver { get; private set; }
 
-    /// <param name="deltaTime">Milliseconds.</param>
-    /// <returns>Whether the end is reached.</returns>
+    /// <param name="deltaTime">In milliseconds.</param>
+    /// <returns>Whether the blend is over.</returns>
     public bool Advance(int deltaTime, CameraData pose)
     {
         time += deltaTime / 1000f;

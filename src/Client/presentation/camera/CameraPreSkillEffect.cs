@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Looks a little closer, and a little towards a place, before something happens there.</summary>
+/// <summary>Zooms in slightly and turns a little towards a target that is about to act.</summary>
 public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKILL_CONTROLL)
 {
     const float FOCUSE_RATE = 0.9f;
     const float ROTATION_RATE = 0.3f;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float PULL_IN_TIME = 0.7f;
 
     readonly CameraData m_intData = CameraManager.Instance.getCurCameraData();
