@@ -50,6 +50,12 @@ public sealed partial class Guild
         if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) TellJobs();
     }
 
+    /// <summary>Removes the work that is finished, so that nobody is asked to help with it.</summary>
+    public void RemoveFinishedJobs()
+    {
+        if (Jobs.RemoveAll(job => job.Ends <= game.Now) > 0) TellJobs();
+    }
+
     /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>
     public int Help(long helper)
     {

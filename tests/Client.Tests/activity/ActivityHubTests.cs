@@ -96,4 +96,20 @@ public sealed class ActivityHubTests : WindowFixture
         World.Run(40);
         Assert.True(Windows.IsStanding(WndNameDefine.ACTIVITY_ENTRY_WND));
     }
+
+    [Fact]
+    public void A_poster_says_when_it_opens_and_has_no_news_before()
+    {
+        var (id, level) = (ActivityId.SEVEN_CHECKIN, activity_proto.Instance.FindById((int)ActivityId.SEVEN_CHECKIN)!.limittime);
+        running.Add(id);
+        waiting.Add(id);
+        Assert.Equal(($"Opens at level {level}", false), Poster(level - 1));
+        Assert.Equal(("An egg for each of your first seven mornings", true), Poster(level));
+
+        (string, bool) Poster(int playersLevel)
+        {
+            var cell = Cells(Open(playersLevel)).Single(cell => (int)cell.GetDataId()! == (int)id);
+            return (cell.Node.Child("choosewd/desLb").Get<UILabel>()!.Text, HasDot(cell));
+        }
+    }
 }

@@ -5,8 +5,6 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
 {
     const int NoSuchCode = 68, TooManyTries = 69;
     const int Length = 7, Tries = 5;
-    /// <summary>Second accounts cost nothing; to raise one this far does.</summary>
-    const int GrownUp = 10;
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     public void Register(Routes on)
@@ -54,7 +52,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;
-        if (by == 0 || role[RoleKey.Level] < GrownUp || !game.Registry.Roles.ContainsValue(by)) return;
+        if (by == 0 || role[RoleKey.Level] < Client.FriendCodeData.InvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
         if (owner.State<OwnCode>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().Grown.Count));
     }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Founding a guild, finding one, and the way in. Members have a channel of their own, and letters for all.</summary>
 public sealed class Guilds(Game game) : IFeature, ICircle
 {
-    const byte AnyLanguage = 255;
+    const byte NoLimit = 255, AllLanguages = 0;
     const int Page = 20;
 
     public void Register(Routes on)
@@ -110,7 +110,7 @@ public sealed class Guilds(Game game) : IFeature, ICircle
         return game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
-    static bool Speaks(Guild guild, byte language) => language == AnyLanguage || guild[GuildDefine.GUILD_LANGUAGE] == language;
+    static bool Speaks(Guild guild, byte language) => language is NoLimit or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
 
     static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 
