@@ -82,6 +82,7 @@ public sealed class ActivityHubTests : WindowFixture
     [Fact]
     public void The_way_to_the_hub_shows_news_of_what_the_hub_lists_alone()
     {
+        Standing.At(20, [0]);
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
         World.Run(40);

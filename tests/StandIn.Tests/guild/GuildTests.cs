@@ -355,6 +355,6 @@ public sealed class GuildTests : RoleFixture
         const byte all = 0, none = 255;
         await Found();
         foreach (var language in (byte[])[all, none])
-            Assert.Single((await Ask<guild_search_list_s2c>(new guild_search_c2s("Soup", language))).list);
+            Assert.Single((await Ask<guild_search_list_s2c>(new guild_search_c2s("Soup Society", language))).list);
     }
 }
