@@ -42,10 +42,10 @@ public sealed class ActivityHubTests : WindowFixture
         waiting.Add(ActivityId.ACC_COST);
         Hub.UpdateActivityTips((int)ActivityId.ACC_COST);
         Assert.Equal([false, true], Cells(window).Select(HasDot));
-        running.UnionWith([ActivityId.MONTH_SIGN, ActivityId.GROUPCHALLENGE]);
+        running.UnionWith([ActivityId.SEVEN_CHECKIN, ActivityId.GROUPCHALLENGE]);
         running.Remove(ActivityId.ACC_COST);
         Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
-        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], Listed(window));
+        Assert.Equal([ActivityId.SEVEN_CHECKIN, ActivityId.LINKAGE], Listed(window));
     }
 
     [Fact]
