@@ -26,7 +26,7 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
         {
             slept |= TreatManager.Instance.getAllData().Exists(static room => room.p_heroid > 0);
             if (TaskManager.Instance.GetStageTaskDataByProtoId(SayAh)?.p_state != TASK_STATE.UNFINISH) return true;
-            if (World.Clock.Frame % Between == 0 && Pupil.Next() is var (from, to)) hand.Drag(from, to);
+            if (World.Clock.Frame % Between == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
             return false;
         }, "nobody is healed", 60);
         Assert.Equal((gold, false), (ItemUtil.getItemNum(ResourceTypeDefine.GOLD), slept));

@@ -5,7 +5,7 @@ namespace Client;
 // The list of activities. Each feature answers for its own.
 public sealed partial class ActivityManager
 {
-    sealed record Entry(Func<bool> IsOpen, Func<bool> HasNews, Action Open, bool ClosesHub);
+    sealed record Entry(Func<bool> IsOpen, Func<bool> HasBadge, Action Open, bool ClosesHub);
 
     readonly Dictionary<int, Entry> entries = [];
     readonly List<int> m_normalAcititys = [];
@@ -15,7 +15,7 @@ public sealed partial class ActivityManager
     /// <param name="hasNews">Something can be claimed now.</param>
     /// <param name="closesHub">The hub makes room for the window.</param>
     public void Hang(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
-        Hang(activity, () => PopWindowManager.Instance.OpenOrTell(window), isOpen, hasNews, closesHub);
+        Hang(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
     /// <summary>The same for one that opens in its own way.</summary>
     public void Hang(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
@@ -25,7 +25,7 @@ public sealed partial class ActivityManager
 
     /// <summary>Whether something can be claimed in an activity. What the player cannot open yet has no news.</summary>
     public bool GetOneActivityTipsShow(int activityId) =>
-        entries.GetValueOrDefault(activityId)?.HasNews() == true && activity_proto.Instance.FindById(activityId) is { } row && !IsLocked(row);
+        entries.GetValueOrDefault(activityId)?.HasBadge() == true && activity_proto.Instance.FindById(activityId) is { } row && !IsLocked(row);
 
     /// <summary>Whether the player's level is too low for an activity.</summary>
     public static bool IsLocked(activity_protoItem row) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime;

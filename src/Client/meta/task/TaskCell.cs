@@ -37,7 +37,7 @@ public sealed partial class TaskCell : NamedTaskCell
         // The side tasks come with those of the stage.
         Hear(Event.STAGE_TASK_UPDATE);
 
-        void Hear(Event<q[]> update) => Listen(update, changed =>
+        void Hear(Event<q[]> update) => Subscribe(update, changed =>
         {
             if (Array.Exists(changed, record => record.protoid == m_data.p_protoid)) initCell();
         });

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The player's own code, who has come by it, and whether he came by another's.</summary>
 public sealed class FriendCodeData
 {
-    /// <summary>The level at which an invited player counts. Second accounts cost nothing; to raise one this far does.</summary>
+    /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
     public const int InvitedLevel = 10;
 
     public string p_selfcode = "";

@@ -38,9 +38,9 @@ public sealed partial class GuildInfoWnd : BaseWnd
         base.registEvent();
         m_iconTab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
             ("GUILD_TAB_0", "icon_lianmeng"), ("GUILD_TAB_1", "icon_chengyuan"), ("GUILD_TAB_2", "icon_chengjiu"), ("GUILD_TAB_3", "icon_rizhi"));
-        Listen(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
-        Listen(UpdateHelpTips, GUILD_UPDATE);
-        Listen(UpdateApplyNumTips, GUILD_APPLYUNM);
+        Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
+        Subscribe(UpdateHelpTips, GUILD_UPDATE);
+        Subscribe(UpdateApplyNumTips, GUILD_APPLYUNM);
     }
 
     protected override void initWnd()
