@@ -35,7 +35,11 @@ public sealed partial class BuildingCityManager
         cityNews.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
         cityNews.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
         cityNews.Add(Event.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
-        cityNews.Add(Event.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
+        cityNews.Add(Event.BUILDING_DEFAULT_CHANGE, id =>
+        {
+            GetBuilding(id)?.OnDefaultChange();
+            DoBuildingLevelUpCostChange();
+        });
         cityNews.Add(Event.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
         cityNews.Add(Event.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
         cityNews.Add(Event.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
