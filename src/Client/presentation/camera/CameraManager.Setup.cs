@@ -18,6 +18,9 @@ public sealed partial class CameraManager
     /// <summary>By how much the camera looks wider now.</summary>
     float m_fAdjustHFovRate = 1;
 
+    /// <summary>Raised with a factor for all fields of view when the window has another shape.</summary>
+    public event Action<float>? FieldOfViewScaled;
+
     /// <summary>Takes over the camera of a new scene.</summary>
     /// <param name="cullingUI">It does not draw what lies on the layer of the interface.</param>
     public void setWorldCamera(Camera? camera, bool cullingUI)
@@ -98,6 +101,7 @@ public sealed partial class CameraManager
         if (GetWorldCamera() is not { } camera) return;
         foreach (var pose in new[] { m_initData, m_mainData, m_updateData }) pose.m_fFieldOfView *= change;
         camera.FieldOfView *= change;
+        FieldOfViewScaled?.Invoke(change);
         if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();
         OnCameraChange();
     }
