@@ -8,8 +8,8 @@ sealed class ToastColumn(HeldTemplate template)
     const int Step = 72;
     /// <summary>More would leave the screen; the oldest give way, as they do to every later notice.</summary>
     const int Most = 5;
-    /// <summary>Seconds in which a notice is read.</summary>
-    const double Reading = 1;
+    /// <summary>The shortest time in which a notice can be read, in seconds.</summary>
+    const double MinReading = 1;
 
     readonly record struct Toast(Node Node, string Text, double Since);
 
@@ -55,7 +55,7 @@ sealed class ToastColumn(HeldTemplate template)
         if (!toasts.Exists(IsUnread)) Clear();
     }
 
-    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Reading;
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReading, ReadingTime.Of(toast.Text));
 
     void Add(string text, float y)
     {
