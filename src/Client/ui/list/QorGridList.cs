@@ -82,8 +82,10 @@ public sealed partial class QorGridList : WoxComponent
 
     int ItemCount => data?.Length ?? 0;
 
-    /// <summary>The frame in which there were last more items or fewer: since then others stand where the player saw them.</summary>
+    /// <summary>The frame in which items last took the place of others.</summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
+
+    internal void MarkShifted() => ShiftedSince = World.Clock.Frame;
 
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
@@ -172,7 +174,8 @@ public sealed partial class QorGridList : WoxComponent
 
     void CountLines()
     {
-        if (ItemCount != counted) (counted, ShiftedSince) = (ItemCount, World.Clock.Frame);
+        if (ItemCount != counted && counted > 0) MarkShifted();
+        counted = ItemCount;
         maxPage = Math.Max(1, DivideUp(ItemCount, colNum * rowNum));
         lineCount = DivideUp(ItemCount, LineSize);
         if (irregularity_withdata) MeasureItems();
