@@ -11,7 +11,7 @@ public sealed class Visits(Game game) : IFeature
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
     /// <summary>A new captain has them all at his door within the first hour, one after the other.</summary>
     const int BetweenGreetings = Hour / 12;
-    /// <summary>All guests like the town. One of so many likes its captain, too, once they have all been there.</summary>
+    /// <summary>All guests like the town. The first one also brings its captain a heart, and so does every fifth one after all have been there.</summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -62,7 +62,7 @@ public sealed class Visits(Game game) : IFeature
         if (!BotPlayers.IsHere(game, guest)) return;
         LeaveCoins(role);
         BeLiked(role, guest, time);
-        if ((guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
+        if (guests.Count == 1 || (guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Another player's role.</summary>
