@@ -16,7 +16,7 @@ public enum LoadingState
 /// <summary>Fetches one file, which the content server keeps as an archive below its digest.</summary>
 public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
 {
-    const int MostRetries = 10;
+    const int MaxRetries = 10;
     const float LoadShare = 0.8f;
     const string ArchiveEnding = ".zip";
 
@@ -71,7 +71,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     /// <summary>What came was not the file, or nothing.</summary>
     public void Retry()
     {
-        if (++retryTime <= MostRetries) run(loaded!, errorCb!);
+        if (++retryTime <= MaxRetries) run(loaded!, errorCb!);
         else errorCb!(this);
     }
 

@@ -22,9 +22,9 @@ public sealed partial class BuildingUpgradeButton : WoxComponent
     {
         base.onCreated();
         levelUpBtn.OnClick(Click);
-        Listen(Event.BUILDING_UPDATE, OnChange);
-        Listen(Event.BUILDING_EFFECT_UPDATE, OnChange);
-        Listen(Event.BUILDING_TIME_UPDATE, OnChange);
+        Subscribe(Event.BUILDING_UPDATE, OnChange);
+        Subscribe(Event.BUILDING_EFFECT_UPDATE, OnChange);
+        Subscribe(Event.BUILDING_TIME_UPDATE, OnChange);
     }
 
     public void Show()
