@@ -2,11 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A linear blend from the camera's main pose to another pose.</summary>
+/// <summary>A linear blend from the camera's main pose to another pose. The field of view is left out, since it changes with the window's size.</summary>
 sealed class CameraBlend
 {
     readonly CameraData from = new();
     readonly CameraData to = new();
+    readonly CameraData now = new();
     readonly float duration;
     float time;
 
@@ -27,8 +28,8 @@ sealed class CameraBlend
     {
         time += deltaTime / 1000f;
         IsOver = time >= duration;
-        if (IsOver) pose.setData(to);
-        else pose.Lerp(from, to, time / duration);
+        now.Lerp(from, to, IsOver ? 1 : time / duration);
+        pose.setData(now.m_kCameraPos, now.m_kCameraRot, float.NaN, float.NaN, float.NaN);
         return IsOver;
     }
 }

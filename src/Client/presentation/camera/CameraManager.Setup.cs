@@ -18,6 +18,9 @@ public sealed partial class CameraManager
     /// <summary>The factor that currently widens the field of view for narrow screens.</summary>
     float m_fAdjustHFovRate = 1;
 
+    /// <summary>Raised when the window's shape changes, with a factor for all fields of view.</summary>
+    public event Action<float>? FieldOfViewScaled;
+
     /// <summary>Sets the camera of a new scene.</summary>
     /// <param name="cullingUI">Whether to exclude the interface layer.</param>
     public void setWorldCamera(Camera? camera, bool cullingUI)
@@ -98,6 +101,7 @@ public sealed partial class CameraManager
         if (GetWorldCamera() is not { } camera) return;
         foreach (var pose in new[] { m_initData, m_mainData, m_updateData }) pose.m_fFieldOfView *= change;
         camera.FieldOfView *= change;
+        FieldOfViewScaled?.Invoke(change);
         if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();
         OnCameraChange();
     }

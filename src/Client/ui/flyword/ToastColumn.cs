@@ -8,8 +8,8 @@ sealed class ToastColumn(ReleasableTemplate template)
     const int Step = 72;
     /// <summary>More notices would not fit on the screen. Only the newest are shown.</summary>
     const int Max = 5;
-    /// <summary>The time to read a notice, in seconds.</summary>
-    const double Reading = 1;
+    /// <summary>The shortest time in which a notice can be read, in seconds.</summary>
+    const double MinReading = 1;
 
     readonly record struct Toast(Node Node, string Text, double Since);
 
@@ -55,7 +55,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         if (!toasts.Exists(IsUnread)) Clear();
     }
 
-    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Reading;
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReading, ReadingTime.Of(toast.Text));
 
     void Add(string text, float y)
     {

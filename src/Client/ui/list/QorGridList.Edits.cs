@@ -12,6 +12,7 @@ public sealed partial class QorGridList
     {
         data = [.. getDatas(), item];
         CountLines();
+        MarkShifted();
         ResortData(sort);
         var index = getDataIndex(item);
         if (!isInit || !HasTemplate)

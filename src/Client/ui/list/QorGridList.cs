@@ -84,8 +84,10 @@ public sealed partial class QorGridList : WoxComponent
 
     int ItemCount => data?.Length ?? 0;
 
-    /// <summary>The frame in which the number of items last changed. Since then, other items are where the player saw the previous ones.</summary>
+    /// <summary>The frame in which items last changed places. Since then, other items are where the player saw the previous ones.</summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
+
+    internal void MarkShifted() => ShiftedSince = World.Clock.Frame;
 
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
@@ -173,7 +175,8 @@ public sealed partial class QorGridList : WoxComponent
 
     void CountLines()
     {
-        if (ItemCount != counted) (counted, ShiftedSince) = (ItemCount, World.Clock.Frame);
+        if (ItemCount != counted && counted > 0) MarkShifted();
+        counted = ItemCount;
         maxPage = Math.Max(1, DivideUp(ItemCount, colNum * rowNum));
         lineCount = DivideUp(ItemCount, LineSize);
         if (irregularity_withdata) MeasureItems();

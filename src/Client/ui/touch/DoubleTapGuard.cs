@@ -27,6 +27,8 @@ sealed class DoubleTapGuard(World world)
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (PopWindowManager.Instance.HasJustVanished) return true;
+        // A tap that is under way when a list changes was meant for the row that stood there.
+        if (node.GetInParents<QorGridList>()?.ShiftedSince > now - Haste) return true;
         var changed = Math.Max(SeenSince(node), PopWindowManager.Instance.UncoveredSince);
         if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;
         last = (now, place);
@@ -35,7 +37,7 @@ sealed class DoubleTapGuard(World world)
 
     static long SeenSince(Node node)
     {
-        var latest = node.GetInParents<QorGridList>()?.ShiftedSince ?? long.MinValue;
+        var latest = long.MinValue;
         for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>()) latest = Math.Max(latest, window.SeenSince);
         return latest;
     }
