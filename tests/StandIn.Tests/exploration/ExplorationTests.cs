@@ -55,10 +55,10 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(Fighter.Report(battle));
     }
 
-    /// <summary>An ordinary fight pays a quarter of the level's essence, an elite one half of it and a choice of finds.</summary>
+    /// <summary>An ordinary fight pays half of the level's essence, an elite one all of it and a choice of finds.</summary>
     [Theory]
-    [InlineData(EXPLORE_SITE_MONSTER, 6, 0)]
-    [InlineData(EXPLORE_SITE_ELITE, 12, 3)]
+    [InlineData(EXPLORE_SITE_MONSTER, 15, 0)]
+    [InlineData(EXPLORE_SITE_ELITE, 30, 3)]
     public async Task Fights_pay_essence_and_finds(byte kind, int essence, int finds)
     {
         await Enter(Woods);

@@ -239,6 +239,7 @@ public sealed partial class BattleCore
             });
             Living(member => member.RecordOnBigRoundEnd());
         }
+        NoteRound();
         m_roundNum++;
     }
 

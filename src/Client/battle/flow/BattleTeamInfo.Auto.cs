@@ -9,7 +9,8 @@ public sealed partial class BattleTeamInfo
 
     public void CheckAndDoAuto()
     {
-        if (!p_core.GetIsNeedAutoChooseAction) return;
+        // A choice during the animation of the last one would empty the row.
+        if (!p_core.GetIsNeedAutoChooseAction || OwnScreen?.GetUnitIsRemoveAndCreateActionFin() == false) return;
         if (GetIsCanRestUnits() && GetIsCanStillChooseUnit()) OnResetUnits();
         else DoAutoChooseUnit();
     }

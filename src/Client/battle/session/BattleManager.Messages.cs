@@ -89,6 +89,8 @@ public sealed partial class BattleManager
 
     public void sendBattleResult()
     {
+        // The servers log theirs if they see another end.
+        LoggerHelper.Info($"the battle of stage {GetBattleOutpostId()} has ended\n{p_BattleCore!.LastRounds}");
         List<battle_result_hero_info> attack = [], defense = [];
         List<battle_statistics_info> statistics = [];
         foreach (var team in p_BattleCore!.Teams)
