@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MostAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
+    const int MostAtOnce = 4, Whole = 1000, Tired = 250, TiredBoss = 600, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -44,8 +44,9 @@ public sealed class Stage
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
 
     /// <summary>Captains may begin with a knight or a doctor. Until they know more people, those who wait for them are tired, so that the first road is as long for all.</summary>
-    public static int HealthOn(explore_section_protoItem level, IEnumerable<servant_hero_protoItem> team) =>
-        level.own_chapter == 1 && level.difficulty == 1 && team.All(static hero => hero.attrtype != Fighter) ? Tired : Whole;
+    public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
+        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Whole
+        : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
     /// <summary>
     /// The monsters of a stage by their places: each kind that its row shows once, and the last of them again until there are enough.

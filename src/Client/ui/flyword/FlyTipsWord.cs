@@ -61,9 +61,10 @@ public sealed class FlyTipsWord : IBaseFlyer
     }
 
     /// <summary>For shows that fill the screen.</summary>
-    public void ShowAtTop(string key)
+    public void ShowAtTop(string text)
     {
-        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([Text(key)], PlaceAtTop);
+        Remember(text);
+        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], PlaceAtTop);
     }
 
     /// <summary>Tells of an error by its number. Windows of their own tell what the player lacks.</summary>

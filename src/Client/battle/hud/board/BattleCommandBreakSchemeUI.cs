@@ -80,12 +80,13 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         tween.PlayForward();
     }
 
-    static void Explain() => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough));
+    /// <summary>At the top, where the long text covers neither the fight nor a skill that fills the screen.</summary>
+    static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
     /// <summary>Whoever chooses beads himself has a lesson about them, which would hold up a team that fights by itself.</summary>
     static void ExplainToWatchers()
     {
-        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true } || Preferences.GetInt(ExplainedKey) != 0) return;
+        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
         Preferences.SetInt(ExplainedKey, 1);
         Preferences.Save();
         Explain();
