@@ -118,7 +118,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
     }
 
-    /// <summary>The next choice waits until the beads have been mixed.</summary>
+    /// <summary>The team chooses again before the animation that mixes the beads has ended.</summary>
     [Fact]
     public void Row_is_never_empty_while_the_team_fights_by_itself()
     {

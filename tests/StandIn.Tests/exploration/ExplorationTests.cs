@@ -224,7 +224,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Theory]
-    [InlineData(Woods, 90, 24, 30)]
+    [InlineData(Woods, 90, 30, 30)]
     [InlineData(End, 180, 72, 60)]
     public async Task First_victory_pays_most_and_unlocks_the_next_level(int level, int experience, int essence, int gold)
     {
@@ -324,9 +324,9 @@ public sealed class ExplorationTests : RoleFixture
         });
         int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
         var (before, had) = (Own(role => watched.Select(role.Count).ToArray()), Materials);
-        for (var times = 0; times < 3; times++) Assert.Equal([6, 24, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
+        for (var times = 0; times < 3; times++) Assert.Equal([6, 30, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
         Assert.Equal(had + 360, Materials);
-        Assert.Equal([-3, -18, 72], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
+        Assert.Equal([-3, -18, 90], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
         Assert.Equal(4, Own(static role => role.Journey.Passed[Woods]));
     }

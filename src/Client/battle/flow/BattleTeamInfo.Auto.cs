@@ -9,8 +9,7 @@ public sealed partial class BattleTeamInfo
 
     public void CheckAndDoAuto()
     {
-        // A choice during the animation of the last one would empty the row.
-        if (!p_core.GetIsNeedAutoChooseAction || OwnScreen?.GetUnitIsRemoveAndCreateActionFin() == false) return;
+        if (!p_core.GetIsNeedAutoChooseAction) return;
         if (GetIsCanRestUnits() && GetIsCanStillChooseUnit()) OnResetUnits();
         else DoAutoChooseUnit();
     }
