@@ -58,14 +58,14 @@ public sealed partial class BattleUIWnd
 
     /// <summary>The text key of the kind of fight if it never starts on "Auto", whatever the player has set; otherwise null.</summary>
     static string? ByHandKey =>
-        Danger.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
+        DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
         : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"
         : Battle.getIsPVEBattle ? null : "MIRROR_TITLE_STR";
 
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || ByHandKey is null && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
 
-    void TellWhoLeads()
+    void ShowAutoUnavailable()
     {
         if (!isAutoMissed) return;
         isAutoMissed = false;

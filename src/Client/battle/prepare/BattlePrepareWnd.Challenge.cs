@@ -22,10 +22,10 @@ public partial class BattlePrepareWnd
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);
-        ListenForHeroes();
+        SubscribeToHeroes();
         World.Ui.Touch.AnyPress += OnAnyPress;
         AtEnd(() => World.Ui.Touch.AnyPress -= OnAnyPress);
-        Listen(Event.AMULETE_CHOOSE_CHANGE, amulet =>
+        Subscribe(Event.AMULETE_CHOOSE_CHANGE, amulet =>
         {
             m_amulet_itemid = amulet;
             _initAmulet();

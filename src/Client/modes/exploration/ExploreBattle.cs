@@ -19,8 +19,8 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
     public override bool StartsByItself => true;
     public override bool HasMoods => true;
     public override string PlaceOpens(int place) => Exploration.SlotUnlockText(place);
-    public override string? WhereToHeal => "EXPLORE_CAMP_HEALS_TIP";
-    public override bool TellsDifficulty => true;
+    public override string? HealingTip => "EXPLORE_CAMP_HEALS_TIP";
+    public override bool ShowsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
 
     public override bool CanGo(BattleheroStatusVo hero, bool isTapped)

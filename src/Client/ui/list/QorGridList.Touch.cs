@@ -1,15 +1,15 @@
 namespace Client;
 
-// A button in a cell takes the touch from the list below. Its drags and the wheel move the list all the same.
+// A button in a cell receives the touch instead of the list below it. Drags and the mouse wheel still move the list.
 public sealed partial class QorGridList
 {
-    /// <summary>Units for a notch of the wheel.</summary>
+    /// <summary>Units per notch of the wheel.</summary>
     const float WheelStep = 100f;
 
     QorGridList? othergrid;
     bool isWheeling;
 
-    // A list that was never in view hears of no end either, so it listens only while it is there.
+    // Subscribes only while the list is active, because a list that was never active is not notified when it is destroyed.
     protected override void onEnabled()
     {
         base.onEnabled();
@@ -24,14 +24,14 @@ public sealed partial class QorGridList
         foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
     }
 
-    bool IsCellNode(Node? node) => node.Exists() && node.GetAbove<QorGridList>() == this && !node.Components.Any(static part => part
+    bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part => part
         is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
 
     void FollowWheel()
     {
         var notches = World.Ui.Input.Wheel;
         if (notches == 0 || !TakesDrags || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
-        if (under != touchcontainer!.Node && under.GetAbove<QorGridList>() != this) return;
+        if (under != touchcontainer!.Node && under.GetInParents<QorGridList>() != this) return;
         Turn(notches);
         othergrid?.Turn(notches);
     }

@@ -1,24 +1,24 @@
 namespace Client;
 
-/// <summary>The screen tears away: into a battle, and to another city and back.</summary>
+/// <summary>The transition in which the screen tears apart: into a battle, and to another town and back.</summary>
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {
-    TornStill? still;
+    TornScreenshot? still;
 
     public override void PlayMoveIn(RenderTarget texture, bool autoclose, Action? autocloseEndCall)
     {
         p_type = LoadingTransferType.LEVEL_TO_BATTLE;
         base.PlayMoveIn(texture, autoclose, autocloseEndCall);
         (p_movingindurationtime, p_movingoutdurationtime) = (1, 0.4f);
-        (still ??= new TornStill(Node)).Show(texture);
+        (still ??= new TornScreenshot(Node)).Show(texture);
     }
 
     public override string[]? getLoadPaths() => PathManager.Instance.getWndTemplatePath(WndNameDefine.TEARING_WND);
 
     protected override void onUpdateMovingIn() => still!.PlayAt(p_startmovingintime);
 
-    /// <summary>The same animation goes on where the move in stopped.</summary>
+    /// <summary>Continues the animation where the move-in stopped.</summary>
     protected override void onUpdateMovingOut() => still!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A row of dots on its sprite, one for each page, with a mark on the current one.</summary>
+/// <summary>A row of dots on the node's sprite, one per page, with a mark on the current one.</summary>
 public sealed class PageFlags : WoxComponent
 {
     const int PAGE_FLAG_CELL_W = 28;
     const int PAGE_FLAG_CELL_H = 28;
 
-    /// <summary>From one dot to the next.</summary>
+    /// <summary>The distance from one dot to the next.</summary>
     [Authored] public int widthGap;
     [Authored] public UISprite? m_bgSp;
 
@@ -28,11 +28,11 @@ public sealed class PageFlags : WoxComponent
         }
     }
 
-    /// <param name="curIndex">Counted from 1; 0 is the first page, too.</param>
+    /// <param name="curIndex">Counted from 1. 0 also means the first page.</param>
     public void UpdateSelectPage(int curIndex)
     {
         m_curIndex = Math.Max(1, curIndex);
-        m_curPageSprite?.Node.LocalPosition = PlaceOf(m_curIndex - 1);
+        m_curPageSprite?.Node.LocalPosition = PositionOf(m_curIndex - 1);
     }
 
     void Build()
@@ -49,7 +49,7 @@ public sealed class PageFlags : WoxComponent
         for (var i = 0; i < m_spriteList.Count; i++)
         {
             m_spriteList[i].Node.Active = i < m_maxPage;
-            m_spriteList[i].Node.LocalPosition = PlaceOf(i);
+            m_spriteList[i].Node.LocalPosition = PositionOf(i);
         }
         UpdateSelectPage(m_curIndex);
     }
@@ -64,6 +64,6 @@ public sealed class PageFlags : WoxComponent
         return dot;
     }
 
-    Vector3 PlaceOf(int page) =>
+    Vector3 PositionOf(int page) =>
         new(m_bgSp!.Width / 2 + page * widthGap - widthGap * (m_maxPage - 1) / 2, -(m_bgSp.Height / 2), 0);
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets a drag that starts on this node turn the wheel around it.</summary>
+/// <summary>Turns the surrounding wheel when a drag starts on this node.</summary>
 public sealed class QorDragRotateCell : BaseTouchArea
 {
     QorDragRotateView? rotateCon;
     Vector2 m_lastCallPos;
 
-    QorDragRotateView? Wheel => IsLive ? rotateCon ??= Node.GetAbove<QorDragRotateView>() : null;
+    QorDragRotateView? Wheel => IsLive ? rotateCon ??= Node.GetInParents<QorDragRotateView>() : null;
 
     protected override void onTouchBegin()
     {

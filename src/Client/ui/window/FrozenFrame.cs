@@ -1,0 +1,61 @@
+namespace Client;
+
+/// <summary>Softens the change to another full-screen window: the previous frame stays until the new window is filled, and then fades.</summary>
+public sealed class FrozenFrame : WoxComponent
+{
+    const int Depth = 5990, FadeFrames = 4, LongestWait = 12, Lingering = 2;
+
+    RenderTarget? still;
+    UITexture texture = null!;
+    BaseWnd? coming;
+    int waited, faded;
+
+    /// <param name="picture">This component becomes the owner.</param>
+    /// <param name="window">The window that opens, or null if an earlier one becomes visible again.</param>
+    public void Show(RenderTarget picture, BaseWnd? window)
+    {
+        // A full-screen window has closed and the next one is already opening. What is below both was not visible yet, so the same image continues to
+        // cover it.
+        if (still is not null && faded == 0 && coming is null && window is not null)
+        {
+            CaptureBG.Instance.GiveBack(picture);
+            (coming, waited) = (window, 0);
+            return;
+        }
+        Clear();
+        (still, coming, waited, faded) = (picture, window, 0, 0);
+        (texture.Source, texture.Alpha) = (picture, 1);
+        texture.SetSize(picture.Width, picture.Height);
+        Node.Active = true;
+    }
+
+    protected override void onCreated()
+    {
+        Node.Add<UIPanel>().Depth = Depth;
+        texture = Node.Add<UITexture>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < LongestWait) return;
+        // Another window may follow immediately.
+        if (coming is null && ++waited <= Lingering) return;
+        texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
+        if (faded > FadeFrames) Clear();
+    }
+
+    protected override void onDestroyed()
+    {
+        Clear();
+        base.onDestroyed();
+    }
+
+    void Clear()
+    {
+        if (still is null) return;
+        CaptureBG.Instance.GiveBack(still);
+        still = null;
+        texture.Source = null;
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>A template that is cloned from time to time. It is loaded when it is first needed, and kept until it is released.</summary>
+public sealed class ReleasableTemplate(string name)
+{
+    Template? template;
+    Action? whenLoaded;
+
+    public bool IsReady => template is not null;
+
+    public bool IsLoading => whenLoaded is not null;
+
+    string Path => PathManager.Instance.getUITemplatePath(name);
+
+    /// <summary>Does nothing if the template is already loaded or loading.</summary>
+    public void Load(Action? loaded = null)
+    {
+        if (IsReady || IsLoading) return;
+        var call = loaded ?? (static () => { });
+        whenLoaded = call;
+        GameInterface.sceneAssetMgr!.getResourceInterface(Path, asset =>
+        {
+            if (whenLoaded != call)
+            {
+                GameInterface.sceneAssetMgr.release(asset);
+                return;
+            }
+            whenLoaded = null;
+            template = asset as Template;
+            if (IsReady) call();
+            else LoggerHelper.Error($"there is no template {Path}");
+        });
+    }
+
+    /// <summary>A template that is still loading is released when it arrives.</summary>
+    public void Release()
+    {
+        whenLoaded = null;
+        if (template is null) return;
+        GameInterface.sceneAssetMgr!.release(template);
+        template = null;
+    }
+
+    public Node Create(Node? layer, Vector3 position = default)
+    {
+        var node = template!.Create(layer);
+        node.LocalPosition += position;
+        return node;
+    }
+}
