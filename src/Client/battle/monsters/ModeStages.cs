@@ -10,7 +10,10 @@ namespace Client;
 public static class ModeStages
 {
     const int OfMode = 1_000_000, OfKind = 1000, Cousin = 121, Boss = 151;
-    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
+    const int PlainStage = 1, EliteStage = 2;
+
+    /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
+    public const int BossStage = 3;
 
     /// <summary>The difficulty of fights that a good team may lose. The player is told so beforehand.</summary>
     public const int DangerousStage = 4;

@@ -54,8 +54,10 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, tame, end);
-            else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, tame, source.GetProperty("boss").GetInt32(), kinds[0]);
+            // The telegraphed blow of a high leader frightens a new player, while the others do not make the fight longer.
+            var leader = own?.Number("leader", level + 1) ?? level + 1;
+            if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
+            else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
 
             int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
@@ -64,5 +66,11 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
     /// <param name="tame">Traits that nobody there has.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => (int[])[kind * 1000 + level, .. traits[kind].Except(tame)])]));
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
+
+    /// <summary>The last stage of a level, whose leader can be of another level than the others.</summary>
+    void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds) =>
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(BossStage, monsternum, [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))]));
+
+    int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];
 }

@@ -35,6 +35,9 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
+        // Neither notices nor the description of held beads may cover the result.
+        FlyWordManager.Instance.p_tipsFly.destoryAll();
+        UICenterManager.Instance.OnBattleWaveEnd();
         if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)
         {
             onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);

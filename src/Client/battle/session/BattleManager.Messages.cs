@@ -67,9 +67,18 @@ public sealed partial class BattleManager
     public void recv_battle_result_common_s2c(battle_result_common_s2c msg)
     {
         p_data.p_result = msg;
+        CompareWithServers(msg.result);
         // Whoever leaves the game now has lost nothing.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
+    }
+
+    /// <summary>Logs the last rounds if other heroes have fallen than on the servers, which then log theirs.</summary>
+    void CompareWithServers(battle_result result)
+    {
+        if (p_BattleCore is not { } core) return;
+        var others = result.hero_infos_after_battle.Where(hero => core.getCreatureById(hero.heroid) is { } seen && seen.p_data.getCurFixHp() == 0 != (hero.left_hp == 0)).ToArray();
+        if (others.Length > 0) LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {string.Join(", ", others.Select(static hero => $"{hero.heroid} has {hero.left_hp}"))}\n{core.LastRounds}");
     }
 
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)

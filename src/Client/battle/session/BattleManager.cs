@@ -55,7 +55,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
     /// <summary>The numbers of the road's battles begin with their level's.</summary>
-    const int FirstLevel = 1001, BattlesOfLevel = 100;
+    const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
     readonly BattlePacket m_packet;
 
@@ -88,6 +88,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
     /// <summary>The night at the wall, or a battle on the first level of the road.</summary>
     public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesOfLevel == FirstLevel;
+    /// <summary>Whether this is the last fight of a level in the first chapter.</summary>
+    public bool IsFirstChapterBoss => GetBattleOutpostId() / BattlesOfLevel / LevelsOfChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
     /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();

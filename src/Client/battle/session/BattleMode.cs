@@ -25,6 +25,8 @@ public class BattleMode
     public virtual IEnumerable<BattleheroStatusVo> Guests => [];
     /// <summary>The heroes who fought last, by their places.</summary>
     public virtual IEnumerable<long> LastTeam => [];
+    /// <summary>Whether a battle with an unchanged team starts without the player, after a countdown.</summary>
+    public virtual bool StartsByItself => false;
     /// <summary>Without a last team the best are lined up.</summary>
     public virtual bool FillsUp => true;
     /// <summary>The heroes are out together: their moods count, and no infirmary is near.</summary>

@@ -76,7 +76,7 @@ public sealed class JointSkillShow(BattleCore battle)
     {
         if (wasTapTipShown.Number == 1) return;
         wasTapTipShown.Number = 1;
-        FlyWordManager.Instance.ShowTipsAtTop("BATTLE_SHOW_SKIP_STR");
+        FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_SHOW_SKIP_STR"));
     }
 
     /// <summary>The part that is under way ends; of the others nothing is seen.</summary>
