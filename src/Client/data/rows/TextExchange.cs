@@ -20,15 +20,29 @@ public sealed class TextExchange
         foreach (var _ in packer.Pack()) { }
     }
 
-    /// <summary>What is still to be translated, feature by feature.</summary>
+    /// <summary>
+    /// The texts to translate, feature by feature. A text whose English has changed comes with its translation, so that the
+    /// line can stay as it is if the meaning has not changed. Notes above it show the old and the new English text.
+    /// </summary>
     public IEnumerable<string> Open()
     {
         foreach (var folder in packer.OpenTexts(language).GroupBy(static text => text.Folder))
         {
             yield return $"{Note} {folder.Key}";
-            foreach (var text in folder) yield return text.Key + Between + text.English.Replace("\n", Break, StringComparison.Ordinal);
+            foreach (var text in folder)
+            {
+                var outdated = packer.Outdated(language, text);
+                if (outdated is not null)
+                {
+                    yield return $"{Note} was: {OnOneLine(outdated.Value.English)}";
+                    yield return $"{Note} now: {OnOneLine(text.English)}";
+                }
+                yield return text.Key + Between + OnOneLine(outdated?.Word ?? text.English);
+            }
         }
     }
+
+    static string OnOneLine(string text) => text.Replace("\n", Break, StringComparison.Ordinal);
 
     /// <summary>Keeps what fits, and says what is wrong with the rest.</summary>
     public List<string> Take(IEnumerable<string> lines)

@@ -65,9 +65,9 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Somebody has to write it, or to look at it again.</summary>
     public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
-    /// <summary>The English text that a translation was made for, if that has changed since.</summary>
-    public string? Outdated(string language, SourceText text) =>
-        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? entry.English : null;
+    /// <summary>A translation and the English text it was made for, if the English text has changed since. Otherwise null.</summary>
+    public (string English, string Word)? Outdated(string language, SourceText text) =>
+        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
 
     /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
     public static string? Difference(string english, string word) =>
