@@ -140,7 +140,7 @@ public sealed class RiverTests : WindowFixture
         RunSeconds(1.1);
         Assert.True(extra.Child("lefttimeLb").Active);
         Hand.Click(extra.Child("getRewardBtn"));
-        Assert.Equal("They have done that today. Let them rest.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("They have already done that today. Let them rest.", FlyWordManager.Instance.SystemTips[^1]);
         Assert.DoesNotContain(outbox.Sent, static message => message is auto_benefit_recv_c2s or auto_benefit_recv_fast_c2s);
     }
 
