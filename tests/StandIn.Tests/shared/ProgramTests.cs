@@ -60,7 +60,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>Nothing is loaded yet, and a player knows no options.</summary>
     [Theory]
-    [InlineData("en", "The game cannot write into its own folder:\n{0}\n")]
+    [InlineData("en", "The game cannot write to its own folder:\n{0}\n")]
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
     public void A_folder_that_cannot_be_written_to_is_named_in_the_players_language(string language, string reason)
     {
@@ -119,7 +119,7 @@ public sealed class ProgramTests : IDisposable
     /// <summary>A virus scanner has taken it away. Without a word the game would not start, or stop on the loading screen.</summary>
     [Theory]
     [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
-    [InlineData("Client.dll", "de", "A part of the game")]
+    [InlineData("Client.dll", "de", "Part of the game")]
     public void A_part_that_is_missing_is_named(string part, string language, string reason)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
