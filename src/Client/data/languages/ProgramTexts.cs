@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public static class ProgramTexts
 {
-    const string NoTexts = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
+    const string NoTexts = "Part of the game is missing or damaged:\n{0}\nPlease install the game again.";
 
     /// <summary>In the game's language, or in English where that has none. Without any texts that is what the player reads.</summary>
     /// <param name="key">One of <see cref="AppConfig"/>.</param>
