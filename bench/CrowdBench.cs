@@ -26,7 +26,7 @@ class Crowd
         for (var i = 0; i < Figures; i++)
         {
             var node = new Node("figure", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 1.6f - 2) };
-            Figure.Build(node, i % 2 == 0 ? Cast.Hero("", i) : Cast.Monster("", i));
+            Figure.Build(node, i % 2 == 0 ? FigureFactory.Hero("", i) : FigureFactory.Monster("", i));
             animators[i] = node.Get<Animator>()!;
             animators[i].Set = "battle";
         }

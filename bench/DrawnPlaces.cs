@@ -48,7 +48,7 @@ static class DrawnPlaces
     static void DrawMoving(Window window)
     {
         var camera = World.Current.Service<RenderScene>().Cameras.Find(static camera => camera.Target is null)!;
-        camera.Node.LocalPosition += new Vector3(window.Pictures / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
+        camera.Node.LocalPosition += new Vector3(window.Frames / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
         window.DrawFrame();
     }
 

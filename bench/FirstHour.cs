@@ -20,10 +20,10 @@ static class FirstHour
         {
             Directory.CreateDirectory(folder + "/data");
             File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{Good}} }""");
-            var (most, last) = (0L, 0L);
-            foreach (var road in roads) Walk(road, folder, ref most, out last);
+            var (max, last) = (0L, 0L);
+            foreach (var road in roads) Walk(road, folder, ref max, out last);
             return string.Create(CultureInfo.InvariantCulture,
-                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {most / Megabyte} MB) |");
+                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
         }
         finally
         {
@@ -31,7 +31,7 @@ static class FirstHour
         }
     }
 
-    static void Walk(string road, string folder, ref long most, out long last)
+    static void Walk(string road, string folder, ref long max, out long last)
     {
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
@@ -44,7 +44,7 @@ static class FirstHour
             // One that ends has given its memory back before it is gone.
             if (run.HasExited || run.WorkingSet64 < last / 2) continue;
             last = run.WorkingSet64;
-            most = Math.Max(most, last);
+            max = Math.Max(max, last);
         }
         if (run.ExitCode != 0) throw new InvalidOperationException($"nobody can walk the road {road}");
     }

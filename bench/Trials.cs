@@ -12,7 +12,7 @@ namespace Bench;
 /// </summary>
 static class Trials
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>The captain's own first hero sets out with these two; who comes later is what the tavern gives to everybody.</summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
@@ -42,7 +42,7 @@ static class Trials
         Battles.LoadTables();
         Console.WriteLine($"| team | {string.Join(" | ", levels.Select(static level => $"{level}: hard; boss of the chapter"))} |\n|---|{string.Concat(levels.Select(static _ => "---|"))}");
         foreach (var (name, heroes) in teams)
-            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MostLevels, Boss)}"))} |");
+            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MaxLevels, Boss)}"))} |");
         return 0;
 
         string Try(int[] heroes, int level, int stage)
@@ -76,7 +76,7 @@ static class Trials
         {
             for (var chapter = 1; chapter <= Chapters; chapter++)
             {
-                for (var number = 1; number <= MostLevels; number++)
+                for (var number = 1; number <= MaxLevels; number++)
                     foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
             }
         }

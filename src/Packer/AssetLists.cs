@@ -16,7 +16,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     static readonly string[] ownWords = ["names", "rows", "size"];
 
-    public Faults Faults { get; } = new();
+    public Diagnostics Faults { get; } = new();
 
     /// <summary>Each path with what the bundle holds for it: the size of a picture, else nothing.</summary>
     public IEnumerable<(string Path, string Content, NodeLine Line)> Read()
@@ -48,7 +48,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
         return line.Find("names") is { } names ? paths.SelectMany(path => names.Value.Split(',').Select(name => path.Replace("$", name))) : paths;
     }
 
-    IEnumerable<string> FromRows(NodeLine line, NodeWord table)
+    IEnumerable<string> FromRows(NodeLine line, NodeToken table)
     {
         var conditions = line.Words.Where(word => word.Key is not null && !ownWords.Contains(word.Key)).ToArray();
         var fields = Hole().Matches(line.Name).Select(match => match.Groups[1].Value).Concat(conditions.Select(word => word.Key!));

@@ -49,7 +49,7 @@ sealed class NodeSources
         if (!file.EndsWith(".json", StringComparison.Ordinal))
         {
             // Faults in the files show when the game reads them, with their places.
-            var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Faults());
+            var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Diagnostics());
             foreach (var line in parsed.Lines)
             {
                 var name = line.Name.Split(':')[0];

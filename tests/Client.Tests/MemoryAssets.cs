@@ -68,9 +68,9 @@ public sealed class MemoryAssets : IAssetLoaderManager
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Bring(() =>
     {
         foreach (var top in level) top.DestroyNow();
-        var before = World.Current.TopNodes.ToArray();
-        Levels.Open(Path.ChangeExtension(resourceName, null));
-        level = [.. World.Current.TopNodes.Except(before)];
+        var before = World.Current.RootNodes.ToArray();
+        SceneFiles.Open(Path.ChangeExtension(resourceName, null));
+        level = [.. World.Current.RootNodes.Except(before)];
         progress?.Invoke(1);
         loaded?.Invoke();
     });

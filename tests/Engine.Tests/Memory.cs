@@ -7,13 +7,13 @@ static class Memory
     /// </summary>
     public static long Of(Action work)
     {
-        var least = long.MaxValue;
-        for (var i = 0; i < 5 && least > 0; i++)
+        var min = long.MaxValue;
+        for (var i = 0; i < 5 && min > 0; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             work();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            min = Math.Min(min, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        return least;
+        return min;
     }
 }

@@ -24,7 +24,7 @@ public interface IAssetLoaderManager
     /// <param name="loaded">Called when it stands.</param>
     void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE)
     {
-        Levels.Open(FileUtils.getFilePathWithoutExtention(resourceName));
+        SceneFiles.Open(FileUtils.getFilePathWithoutExtention(resourceName));
         loaded?.Invoke();
     }
 

@@ -5,9 +5,9 @@ namespace Engine;
 /// <summary>A ribbon of light behind a moving node, always turned to the camera.</summary>
 public sealed class Trail : EffectView
 {
-    const int Most = 64, Bends = 7;
+    const int Max = 64, Bends = 7;
 
-    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Most];
+    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Max];
     int count;
 
     /// <summary>Seconds that each point stays.</summary>
@@ -60,7 +60,7 @@ public sealed class Trail : EffectView
 
     void MakeRoom()
     {
-        count = Math.Min(count + 1, Most);
+        count = Math.Min(count + 1, Max);
         Array.Copy(points, 0, points, 1, count - 1);
     }
 

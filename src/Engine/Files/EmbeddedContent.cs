@@ -17,7 +17,7 @@ public static class EmbeddedContent
     /// <summary>Reads a file as lines of words. Faults are logged, and the rest of the file still counts.</summary>
     public static T Read<T>(string path, Func<NodeFile, T> read)
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         var result = read(NodeFile.Parse(Text(path), path, faults));
         faults.Log();
         return result;

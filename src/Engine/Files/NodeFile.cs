@@ -10,17 +10,17 @@ public sealed class NodeFile
 
     /// <summary>The name that messages give: a path from the top of the sources.</summary>
     public string Name { get; }
-    public Faults Faults { get; }
+    public Diagnostics Faults { get; }
     /// <summary>The lines without indentation.</summary>
     public IReadOnlyList<NodeLine> Lines => lines;
 
-    NodeFile(string name, Faults faults)
+    NodeFile(string name, Diagnostics faults)
     {
         Name = name;
         Faults = faults;
     }
 
-    public static NodeFile Parse(string text, string name, Faults faults)
+    public static NodeFile Parse(string text, string name, Diagnostics faults)
     {
         var file = new NodeFile(name, faults);
         var open = new Stack<NodeLine>();

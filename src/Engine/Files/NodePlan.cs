@@ -22,7 +22,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     /// <summary>Takes the size of the node above, less this on every side.</summary>
     public float? Inset { get; set; }
     /// <summary>Names the texture's picture, which is painted in the texture's size.</summary>
-    public (NodeLine Line, NodeWord Word)? Picture { get; set; }
+    public (NodeLine Line, NodeToken Word)? Picture { get; set; }
     /// <summary>The label in the middle of its parent: asked for, or known by its name right below a button.</summary>
     public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";
     /// <summary>How the label in the middle is to look, once there is one.</summary>
@@ -34,7 +34,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     {
         var child = Children.Find(c => c.Name == name);
         if (child is not null) return child;
-        if (Depth >= Node.MostDepth) throw new InvalidDataException($"more than {Node.MostDepth} nodes lie below one another");
+        if (Depth >= Node.MaxDepth) throw new InvalidDataException($"more than {Node.MaxDepth} nodes lie below one another");
         Children.Add(child = new NodePlan(name, this));
         return child;
     }
@@ -66,6 +66,6 @@ sealed class ComponentPlan(Type type)
 }
 
 /// <summary>A field that names other nodes, or components on them, by their paths from the component's own node.</summary>
-sealed record Reference(AuthoredField Field, string[] Paths, NodeLine Line, NodeWord Word);
+sealed record Reference(AuthoredField Field, string[] Paths, NodeLine Line, NodeToken Word);
 
 sealed record GeneratorCall(Action<Node, GenArgs> Generate, GenArgs Arguments, NodeLine Line);

@@ -24,13 +24,13 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     }
 
     /// <summary>The word with values in place of parameters. A whole word <c>$NAME</c> that is none is the key of a text.</summary>
-    public NodeWord Fill(NodeLine line, NodeWord word)
+    public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
         // A template that includes another one hands on what it was given itself.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
         var value = given ?? Fill(word.Value, line, word);
-        return new NodeWord
+        return new NodeToken
         {
             Text = word.Key is null ? value : $"{word.Key}={value}",
             Row = word.Row,
@@ -42,7 +42,7 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
         };
     }
 
-    string Fill(string text, NodeLine line, NodeWord word) => Parameter().Replace(text, match =>
+    string Fill(string text, NodeLine line, NodeToken word) => Parameter().Replace(text, match =>
     {
         if (values.TryGetValue(match.Groups[1].Value, out var value)) return value;
         var isTextKey = match.Value == word.Text;

@@ -89,7 +89,7 @@ public sealed class Template
         }
         catch (Exception e)
         {
-            Log.Error(new Fault(call.Line.File.Name, call.Line.Row, call.Line.Column, e.Message).ToString());
+            Log.Error(new Diagnostic(call.Line.File.Name, call.Line.Row, call.Line.Column, e.Message).ToString());
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class Template
         {
             var what = node is null ? "no node" : $"no {type.Name} on the node";
             var (line, word) = (reference.Line, reference.Word);
-            Log.Error(new Fault(line.File.Name, word.Row, word.Column, $"{reference.Field.Name}: {what} \"{path}\"").ToString());
+            Log.Error(new Diagnostic(line.File.Name, word.Row, word.Column, $"{reference.Field.Name}: {what} \"{path}\"").ToString());
         }
         return found;
     }

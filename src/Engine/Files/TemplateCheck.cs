@@ -46,7 +46,7 @@ public sealed class TemplateCheck
 
     void CheckTemplate(string path)
     {
-        place = library.PlaceOf(path);
+        place = library.LocationOf(path);
         // What a pattern makes depends on the name for which it is asked.
         if (path.EndsWith('*'))
         {
@@ -77,9 +77,9 @@ public sealed class TemplateCheck
         }
         var root = library.Create(path, active: false);
         if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
-            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.PlaceOf(path)}: {type.Name}.{fault}"));
+            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.LocationOf(path)}: {type.Name}.{fault}"));
         else
-            faults.Add($"{library.PlaceOf(path)}: {type.Name}: no node \"{use.Node}\"");
+            faults.Add($"{library.LocationOf(path)}: {type.Name}: no node \"{use.Node}\"");
         root.DestroyNow();
     }
 

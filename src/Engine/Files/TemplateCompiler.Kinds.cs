@@ -5,7 +5,7 @@ namespace Engine;
 // What follows from a node's kind: its components, its look, its caption and its usual parts.
 sealed partial class TemplateCompiler
 {
-    void ApplyKind(NodePlan node, NodeLine line, List<NodeWord> words)
+    void ApplyKind(NodePlan node, NodeLine line, List<NodeToken> words)
     {
         if (KindOf(node, line, words) is { } kind && kind != node.Kind) SetKind(node, kind);
     }
@@ -36,7 +36,7 @@ sealed partial class TemplateCompiler
     }
 
     /// <summary>The kind that a line gives a node; null leaves it open for later lines and at last for its name.</summary>
-    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeWord> words)
+    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeToken> words)
     {
         if (WrittenKind(line) is { } written) return written;
         foreach (var word in words.Where(IsStyle))
@@ -93,7 +93,7 @@ sealed partial class TemplateCompiler
         child.Position ??= new Vector3((new Vector2(0.5f) - pivot.Part) * size, 0);
     }
 
-    static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)
+    static void SetPicture(ComponentPlan texture, NodeLine line, NodeToken word)
     {
         var size = SizeOf(texture);
         if (size is { X: > 0, Y: > 0 }) texture.Set("source", new Picture(word.Text[1..], (int)size.X, (int)size.Y));

@@ -21,7 +21,7 @@ public sealed class TemplateLibrary
 
     public TemplateLibrary() => ReadSections("color", ReadColor);
 
-    public Faults Faults { get; } = new();
+    public Diagnostics Faults { get; } = new();
     public ValueReader Values { get; } = new();
 
     /// <summary>Puts the text of a key on a label's node. The game sets it; until then labels show the key.</summary>
@@ -113,7 +113,7 @@ public sealed class TemplateLibrary
         Find(path) is { } template ? template.Create(parent, active) : throw new KeyNotFoundException($"there is no template \"{path}\"");
 
     /// <summary>A template's first line, by the end of its path if no other path ends so.</summary>
-    internal NodeLine? FindHead(string end, NodeLine line, NodeWord word)
+    internal NodeLine? FindHead(string end, NodeLine line, NodeToken word)
     {
         var found = FindPaths(end);
         if (found.Length == 1) return heads[found[0]];
@@ -127,7 +127,7 @@ public sealed class TemplateLibrary
     public string[] FindPaths(string end) =>
         heads.ContainsKey(end) ? [end] : [.. heads.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
 
-    internal string PlaceOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
+    internal string LocationOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
 
     internal IEnumerable<NodeLine> UnreadSections => sections.Where(l => !sectionReaders.ContainsKey(l.Name));
 

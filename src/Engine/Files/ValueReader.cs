@@ -132,7 +132,7 @@ public sealed class ValueReader
         return [.. parts.Select(Number)];
     }
 
-    public static float Number(string text) => NodeWord.TryNumber(text, out var number) ? number : throw Expected("a number");
+    public static float Number(string text) => NodeToken.TryNumber(text, out var number) ? number : throw Expected("a number");
 
     static FormatException Expected(string what) => new($"expected {what}");
 }

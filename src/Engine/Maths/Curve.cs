@@ -13,7 +13,7 @@ public sealed class Curve(params CurveKey[] keys)
 
     /// <summary>Reads "0:1,0.5:0.2,1:1": at each time a value, at which the curve is level.</summary>
     public static Curve Parse(string text) => new([.. text.Split(',').Select(static key =>
-        key.Split(':') is [var time, var value] && NodeWord.TryNumber(time, out var at) && NodeWord.TryNumber(value, out var height)
+        key.Split(':') is [var time, var value] && NodeToken.TryNumber(time, out var at) && NodeToken.TryNumber(value, out var height)
             ? new CurveKey(at, height, 0, 0)
             : throw new FormatException($"\"{key}\" is no point of a curve: expected time:value"))]);
 

@@ -6,9 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class Mixer
 {
-    const int MostVoices = 32;
+    const int MaxVoices = 32;
     /// <summary>Frames between two beginnings of the same sound: what counts or arrives in a heap is heard as a row, not as one blow.</summary>
-    const int LeastGap = 3;
+    const int MinGap = 3;
     /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
     const float Glide = 1f / 400;
     /// <summary>Music that gives way, from full to none in a second.</summary>
@@ -20,7 +20,7 @@ public sealed class Mixer
         public readonly long Begun = frame;
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
-        public double Place = source.Time * SoundClip.Rate;
+        public double Position = source.Time * SoundClip.Rate;
         /// <summary>Who goes on in the midst of a sound fades in.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
@@ -51,7 +51,7 @@ public sealed class Mixer
             }
             foreach (var voice in voices) Follow(voice);
             // What has rung out stays until its source knows: a slow frame would begin its end anew. Loops come back when there is room.
-            var hasRoom = Sounding < MostVoices;
+            var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
     }
@@ -61,7 +61,7 @@ public sealed class Mixer
     void Add(SoundSource source, long frame)
     {
         var voice = new Voice(source, frame);
-        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < LeastGap);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
         if (twin?.Source == source)
         {
             // Begun again at once: the first beginning goes on.
@@ -77,10 +77,10 @@ public sealed class Mixer
     /// <summary>Among too many, the least important one falls silent.</summary>
     bool TakePlace(SoundSource source)
     {
-        if (Sounding < MostVoices) return true;
-        var least = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
-        if (least.Source.Priority < source.Priority) return false;
-        least.Done = true;
+        if (Sounding < MaxVoices) return true;
+        var min = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
+        if (min.Source.Priority < source.Priority) return false;
+        min.Done = true;
         return true;
     }
 
@@ -89,7 +89,7 @@ public sealed class Mixer
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
         // A clip that ends by itself rings out; one that was stopped fades within a few milliseconds.
-        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Place > SoundClip.Rate / 10.0) voice.Target = 0;
+        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
         voice.Target = source.Volume;
@@ -117,20 +117,20 @@ public sealed class Mixer
         var fade = voice.Target == 0 && voice.Clip.IsMusic ? MusicGlide : Glide;
         for (var i = 0; i < stereo.Length; i += 2)
         {
-            if (voice.Place >= count)
+            if (voice.Position >= count)
             {
                 voice.Done = !voice.Loop || count <= first;
                 if (voice.Done) return;
-                voice.Place = first + (voice.Place - first) % (count - first);
+                voice.Position = first + (voice.Position - first) % (count - first);
             }
             voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, Glide);
-            var at = (int)voice.Place;
+            var at = (int)voice.Position;
             var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
-            var part = (float)(voice.Place - at);
+            var part = (float)(voice.Position - at);
             var volume = voice.Volume / short.MaxValue;
             stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], part) * volume;
             stereo[i + 1] += float.Lerp(samples[at * channels + channels - 1], samples[next * channels + channels - 1], part) * volume;
-            voice.Place += voice.Pitch;
+            voice.Position += voice.Pitch;
         }
     }
 

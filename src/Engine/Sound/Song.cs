@@ -138,7 +138,7 @@ public sealed class Song
         }
     }
 
-    void Sound(NodeLine track, NodeWord word, string tones, int[] chord, Note note, int higher)
+    void Sound(NodeLine track, NodeToken word, string tones, int[] chord, Note note, int higher)
     {
         var low = Pitch.ToneOf(track.Text("low", "C4")) ?? 0;
         foreach (var name in tones.Split('/'))
@@ -165,7 +165,7 @@ public sealed class Song
         }
     }
 
-    void Beat(NodeLine track, NodeWord word, string letters, Note note)
+    void Beat(NodeLine track, NodeToken word, string letters, Note note)
     {
         foreach (var letter in letters)
         {

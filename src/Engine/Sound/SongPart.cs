@@ -28,10 +28,10 @@ sealed class SongPart
     public int[] ChordAt(float bar) => chords.FindLast(chord => chord.Start <= bar).Tones;
 
     /// <summary>The steps of a track, repeated until so many are full, with their places.</summary>
-    public static List<(NodeWord Word, string Text, float Place)> Steps(NodeLine track, int count)
+    public static List<(NodeToken Word, string Text, float Place)> Steps(NodeLine track, int count)
     {
-        NodeWord[] words = [.. track.Below.SelectMany(line => line.Words)];
-        var steps = new List<(NodeWord, string, float)>();
+        NodeToken[] words = [.. track.Below.SelectMany(line => line.Words)];
+        var steps = new List<(NodeToken, string, float)>();
         for (var i = 0; words.Length > 0 && i < count; i++)
         {
             var word = words[i % words.Length];

@@ -10,14 +10,14 @@ public static class SoundBook
 {
     const string Folder = "content/sound/";
     /// <summary>More than a battle has. Every line that somebody speaks is one, and its samples stay with it.</summary>
-    const int Most = 150;
+    const int Max = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
         EmbeddedContent.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
 
     static readonly (string[] Patterns, NodeLine Recipe)[] sounds = ReadPatterns("sounds.txt");
     static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
-    static readonly RecentCache<string, SoundClip> clips = new(Most);
+    static readonly RecentCache<string, SoundClip> clips = new(Max);
 
     /// <param name="path">Such as "Sound/UIEffect/click.mp3"; the folder and the ending play no part in how it sounds.</param>
     public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
@@ -26,7 +26,7 @@ public static class SoundBook
     {
         var name = Path.GetFileNameWithoutExtension(path);
         if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"), song.Text("play", ""));
-        if (path.Contains("RoleSound", StringComparison.Ordinal)) return Babble.Make(name, path);
+        if (path.Contains("RoleSound", StringComparison.Ordinal)) return VoiceSynth.Make(name, path);
         return Sound(name, Match(sounds, name)!);
     }
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>
 /// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
 /// another <see cref="Coroutine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
-/// <see cref="Node.Cover">covered</see> it stands still, and the rest of its wait is still to come.
+/// <see cref="Node.Suspend">covered</see> it stands still, and the rest of its wait is still to come.
 /// </summary>
 public sealed class Coroutine
 {

@@ -14,7 +14,7 @@ public sealed class FrameInterpolation(World world)
     const float Turn = 0.97f;
 
     readonly record struct Way(Node Node, Pose From, Pose To);
-    readonly record struct Look(Camera Camera, Vector3 Place, Quaternion Rotation, float FieldOfView);
+    readonly record struct Look(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView);
 
     readonly List<Way> ways = [];
     readonly List<Look> looks = [];
@@ -73,7 +73,7 @@ public sealed class FrameInterpolation(World world)
         foreach (var look in looks)
         {
             if (look.Camera != camera) continue;
-            return Vector3.Distance(look.Place, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(look.Rotation, camera.Node.Rotation)) >= Turn;
+            return Vector3.Distance(look.Position, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(look.Rotation, camera.Node.Rotation)) >= Turn;
         }
         return false;
     }
@@ -110,7 +110,7 @@ public sealed class FrameInterpolation(World world)
         // Who is mirrored does not get thin on the way.
         if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return false;
         var way = Vector3.DistanceSquared(from.Position, to.Position);
-        return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetAbove<UIPanel>() is not null;
+        return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetInParents<UIPanel>() is not null;
     }
 }
 

@@ -42,7 +42,7 @@ public static class Log
     }
 
     /// <summary>All is told again. For tests, many of which run in one process.</summary>
-    public static void ForgetWhatWasTold()
+    public static void ResetOnce()
     {
         lock (once) once.Clear();
     }

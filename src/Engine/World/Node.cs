@@ -9,7 +9,7 @@ namespace Engine;
 public sealed partial class Node
 {
     /// <summary>No template comes near it.</summary>
-    internal const int MostDepth = 200;
+    internal const int MaxDepth = 200;
 
     readonly List<Node> children = [];
     readonly List<Component> components = [];
@@ -55,7 +55,7 @@ public sealed partial class Node
     /// Says that something else hides the node, whatever its own switch says, or does no longer. Its routines wait meanwhile and
     /// then go on, as all that moves below it does, where <see cref="Active"/> would end them.
     /// </summary>
-    public void Cover(bool isCovered) => Switch(active, isCovered);
+    public void Suspend(bool isCovered) => Switch(active, isCovered);
 
     void Switch(bool isOn, bool isCovered)
     {
@@ -110,7 +110,7 @@ public sealed partial class Node
     {
         var depth = parent is null ? 0 : Height();
         for (var above = parent; above is not null; above = above.Parent) depth++;
-        if (depth > MostDepth) throw new InvalidOperationException($"{Name} would lie below more than {MostDepth} nodes");
+        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would lie below more than {MaxDepth} nodes");
     }
 
     int Height()
@@ -169,7 +169,7 @@ public sealed partial class Node
     }
 
     /// <summary>The nearest component of a type on this node or above it.</summary>
-    public T? GetAbove<T>() where T : class
+    public T? GetInParents<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
         {

@@ -4,8 +4,8 @@ namespace Engine;
 /// What takes a while to make, by what it is asked for. The last few stay at hand; of all others there is the same one only as long
 /// as somebody holds it, and then it is made anew.
 /// </summary>
-/// <param name="most">So many stay that nobody else may hold.</param>
-sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TValue : class
+/// <param name="max">So many stay that nobody else may hold.</param>
+sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValue : class
 {
     sealed class Entry
     {
@@ -58,7 +58,7 @@ sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TVal
 
     void LetGo()
     {
-        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - most;
+        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - max;
         if (tooMany <= 0) return;
         // What is being made is not let go: somebody waits for it.
         foreach (var old in entries.Values.Where(static entry => entry.IsMade).OrderBy(static entry => entry.LastUse).Take(tooMany))

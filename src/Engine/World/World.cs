@@ -58,7 +58,7 @@ public sealed class World : IDisposable
     internal int InterfaceVersion { get; set; }
 
     /// <summary>The nodes without a parent.</summary>
-    public IReadOnlyList<Node> TopNodes => field ??= Tops.AsReadOnly();
+    public IReadOnlyList<Node> RootNodes => field ??= Tops.AsReadOnly();
 
     /// <summary>Runs after the clocks: devices and touches.</summary>
     public event Action? Input;

@@ -22,10 +22,10 @@ internal sealed partial class BoundField
     {
         if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
         var place = PlaceAfter(field.ContainingType, field);
-        if (HasValue(field)) return Right(field, $"global::Client.Passed.Or(list, {place}, this.@{field.Name})");
+        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.Or(list, {place}, this.@{field.Name})");
         return Right(field, field.Type.IsValueType || IsNullable(field)
-            ? $"global::Client.Passed.Maybe<{NameOf(field.Type)}>(list, {place})"
-            : $"global::Client.Passed.Need<{NameOf(field.Type)}>(list, {place}, {Quote(field.Name)})");
+            ? $"global::Client.ArgumentConverter.Maybe<{NameOf(field.Type)}>(list, {place})"
+            : $"global::Client.ArgumentConverter.Need<{NameOf(field.Type)}>(list, {place}, {Quote(field.Name)})");
     }
 
     static DiagnosticDescriptor? FindFault(IFieldSymbol field, string owner, DiagnosticDescriptor other)

@@ -8,11 +8,11 @@ internal sealed class Problems
 {
     readonly List<Diagnostic> found = [];
 
-    public void Add(DiagnosticDescriptor rule, Word at, params object[] details) =>
+    public void Add(DiagnosticDescriptor rule, Token at, params object[] details) =>
         found.Add(Diagnostic.Create(rule, at.Place, details));
 
     /// <summary>Adds the problem of something that is then left out.</summary>
-    public bool Refuse(DiagnosticDescriptor rule, Word at, params object[] details)
+    public bool Refuse(DiagnosticDescriptor rule, Token at, params object[] details)
     {
         Add(rule, at, details);
         return false;

@@ -9,7 +9,7 @@ namespace Generators;
 public sealed class EventGenerator : IIncrementalGenerator
 {
     const string Many = "...";
-    const int MostFields = 3;
+    const int MaxFields = 3;
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
@@ -36,7 +36,7 @@ public sealed class EventGenerator : IIncrementalGenerator
             byId.Add(each.Id, each);
             last = each.Id;
             if (each.Id > next) return problems.Refuse(EventRules.Gap, each.Number, each.Id, next);
-            if (each.Fields.Count > MostFields) return problems.Refuse(EventRules.TooMany, each.Name);
+            if (each.Fields.Count > MaxFields) return problems.Refuse(EventRules.TooMany, each.Name);
             return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
         });
     }

@@ -10,7 +10,7 @@ namespace Generators;
 internal sealed class Schema
 {
     public readonly List<TableFile> Files;
-    public readonly List<Word> Loads;
+    public readonly List<Token> Loads;
     public readonly Problems Problems = new();
 
     readonly Dictionary<string, Table> byName = [];

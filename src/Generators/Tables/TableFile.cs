@@ -5,9 +5,9 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-internal sealed class TableField(Word name, string type, string note)
+internal sealed class TableField(Token name, string type, string note)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Type = type;
     public readonly string Note = note;
     public readonly List<TableReference> References = [];
@@ -17,9 +17,9 @@ internal sealed class TableField(Word name, string type, string note)
     public string Json = name.Text;
 }
 
-internal sealed class Table(Word name, string note)
+internal sealed class Table(Token name, string note)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Note = note;
     public readonly List<TableField> Fields = [];
 
@@ -36,7 +36,7 @@ internal sealed class TableFile
     public readonly List<Table> Tables = [];
 
     /// <summary>Table names in the order of loading.</summary>
-    public readonly List<Word> Loads = [];
+    public readonly List<Token> Loads = [];
 
     public readonly Problems Problems = new();
 

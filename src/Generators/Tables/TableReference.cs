@@ -17,9 +17,9 @@ internal sealed class TableReference
     /// <summary>Which places of a list hold such values: from, before, every so many.</summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
-    public readonly Word Place;
+    public readonly Token Place;
 
-    TableReference(Word place, Match match)
+    TableReference(Token place, Match match)
     {
         Place = place;
         Tables = match.Groups[1].Value.Split('|').ToArray();
@@ -30,7 +30,7 @@ internal sealed class TableReference
         Step = Number(match.Groups[7], 1);
     }
 
-    public static TableReference? Read(Word word)
+    public static TableReference? Read(Token word)
     {
         var match = form.Match(word.Text);
         return match.Success && match.Groups[3].Value != "[]" ? new TableReference(word, match) : null;

@@ -59,7 +59,7 @@ internal sealed class WindowList
         else Problems.Add(wrongTrait, line.First);
     }
 
-    void AddWindow(List<Word> words, string folder, HashSet<string> names)
+    void AddWindow(List<Token> words, string folder, HashSet<string> names)
     {
         if (words.Count < 2 || folder.Length == 0 || !Code.IsName(words[0].Text))
         {

@@ -4,10 +4,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-internal sealed class WireField(Word name, Word type, string note)
+internal sealed class WireField(Token name, Token type, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Type = type;
+    public readonly Token Name = name;
+    public readonly Token Type = type;
     public readonly string Note = note;
     public readonly bool IsList = type.Text.EndsWith("[]");
     public readonly string Element = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
@@ -22,10 +22,10 @@ internal sealed class WireField(Word name, Word type, string note)
 }
 
 /// <summary>A message or a record: the same fields, with or without an id.</summary>
-internal sealed class WireClass(Word name, Word number, uint id, string note)
+internal sealed class WireClass(Token name, Token number, uint id, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Number = number;
+    public readonly Token Name = name;
+    public readonly Token Number = number;
     public readonly uint Id = id;
     public readonly string Note = note;
     public readonly List<WireField> Fields = [];
@@ -44,26 +44,26 @@ internal sealed class WireClass(Word name, Word number, uint id, string note)
 }
 
 /// <summary>What a feature tells the others, with what it tells about it.</summary>
-internal sealed class WireEvent(Word name, Word number, ushort id, string note)
+internal sealed class WireEvent(Token name, Token number, ushort id, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Number = number;
+    public readonly Token Name = name;
+    public readonly Token Number = number;
     public readonly ushort Id = id;
     public readonly string Note = note;
     public readonly List<WireField> Fields = [];
 }
 
 /// <summary>The class that sends a feature's requests and registers the handlers of its manager.</summary>
-internal sealed class WirePacket(Word name, string manager)
+internal sealed class WirePacket(Token name, string manager)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Manager = manager;
 }
 
 /// <summary>The ids from one number to another, which the message table looks up in one operation.</summary>
-internal sealed class IdRange(Word place, uint from, uint to)
+internal sealed class IdRange(Token place, uint from, uint to)
 {
-    public readonly Word Place = place;
+    public readonly Token Place = place;
     public readonly uint From = from;
     public readonly uint To = to;
 }
@@ -125,7 +125,7 @@ internal sealed class MessageFile
     }
 
     /// <summary>A request locks the screen while it waits and is signed, unless it says otherwise; a server message may go unreceived or unheard.</summary>
-    void AddFlag(WireClass message, Word flag)
+    void AddFlag(WireClass message, Token flag)
     {
         var fits = message.IsFromServer ? flag.Text is "unreceived" or "unheard" : flag.Text is "nolock" or "nosign";
         if (!fits || !message.Flags.Add(flag.Text)) Problems.Add(WireRules.WrongFlag, flag, flag);

@@ -96,7 +96,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     }
 
     /// <summary>The outline of a text in the heavy type, centred on a point. The caller disposes it.</summary>
-    public SKPath Letters(string text, float size, SKPoint center)
+    public SKPath Text(string text, float size, SKPoint center)
     {
         using var font = new SKFont(strong, size) { Subpixel = true };
         var path = font.GetTextPath(text, SKPoint.Empty);

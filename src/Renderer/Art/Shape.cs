@@ -10,7 +10,7 @@ namespace Renderer;
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
     /// <summary>The longest side that it is painted at: light without edges looks the same from a small picture, and what flashes by almost so.</summary>
-    public float LongestSide { get; init; } = Atlas.MostPixels;
+    public float LongestSide { get; init; } = Atlas.MaxPixels;
     /// <summary>Draws an icon that the theme must name.</summary>
     public bool NeedsIcon { get; init; }
     /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>

@@ -11,7 +11,7 @@ namespace Renderer;
 public sealed class UiArt : IUiArt, IDisposable
 {
     /// <summary>Sizes that one look is painted at exactly; further ones share coarser steps.</summary>
-    const int MostSizes = 32;
+    const int MaxSizes = 32;
     const float LargestFineSize = 40;
 
     /// <summary>What some windows and the place behind them need. With more, drawing takes longer where the processor does it.</summary>
@@ -50,17 +50,17 @@ public sealed class UiArt : IUiArt, IDisposable
 
     /// <summary>Takes the pictures of people, things and places. Comes with the window.</summary>
     internal PhotoStudio? Studio { get; set; }
-    internal Darkroom Darkroom { get; } = new();
+    internal PhotoQueue Darkroom { get; } = new();
 
     /// <summary>Time to let go what nobody is shown any more.</summary>
-    public bool IsFull => Atlas.Former.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
+    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
     /// <summary>
     /// Starts the atlas anew. The interface has to ask for everything then: what was painted before moves over, so that nobody sees it.
     /// </summary>
-    public void BeginAnew()
+    public void Restart()
     {
-        Atlas.BeginAnew();
+        Atlas.Restart();
         (fitted, fittedBefore) = (fittedBefore, fitted);
         (glyphs, glyphsBefore) = (glyphsBefore, glyphs);
         fitted.Clear();
@@ -75,8 +75,8 @@ public sealed class UiArt : IUiArt, IDisposable
     bool Takes(Region region)
     {
         if (region.Page >= 0) return true;
-        if (Atlas.Former.Count == 0) return false;
-        var spot = Atlas.Take(Atlas.Spot.At(-1 - region.Page, region.Uv));
+        if (Atlas.Previous.Count == 0) return false;
+        var spot = Atlas.Take(Atlas.Slot.At(-1 - region.Page, region.Uv));
         (region.Page, region.Uv) = (spot.Page, spot.Uv);
         return true;
     }
@@ -123,7 +123,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var (madeHeight, slideY) = Side(height, caps.Y);
         var key = new SpriteKey(sprite.Signature, madeWidth, madeHeight, look);
         if (fitted.TryGetValue(key, out var region)) return region;
-        if (sprite.Sizes++ >= MostSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
+        if (sprite.Sizes++ >= MaxSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
         if (!fittedBefore.TryGetValue(key, out region) || !Takes(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
@@ -184,7 +184,7 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>Meanwhile its place may have changed, or nobody needs it any more.</summary>
     void Replace(Region region, SKBitmap painted)
     {
-        if (region.Page >= 0) Atlas.Replace(Atlas.Spot.At(region.Page, region.Uv), painted);
+        if (region.Page >= 0) Atlas.Replace(Atlas.Slot.At(region.Page, region.Uv), painted);
         else painted.Dispose();
     }
 

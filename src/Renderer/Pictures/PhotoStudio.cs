@@ -11,7 +11,7 @@ enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 /// Takes pictures of figures, things and places for the interface, in a world of its own. Colours come multiplied by their
 /// alpha; behind figures and things the picture is clear.
 /// </summary>
-sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
+sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {
     /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
@@ -63,7 +63,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
 
     /// <summary>A thing or building by its kit, as large as fits.</summary>
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
-        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => ThingPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
     /// <summary>A scene from its view and in its light.</summary>
     /// <param name="withSky">Off leaves the sky clear.</param>

@@ -20,9 +20,9 @@ sealed class PicturePainter(UiArt art)
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
-        var isFirst = key.Name == FirstPicture.Name;
+        var isFirst = key.Name == StartScreenCache.Name;
         if (painted.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
-        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
+        if (isFirst && StartScreenCache.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
         else PaintAnew();
 
         void PaintAnew()
@@ -35,7 +35,7 @@ sealed class PicturePainter(UiArt art)
                 return;
             }
             var made = Paint(style, shape, key);
-            if (isFirst) FirstPicture.Keep(art.Theme, picture, made.Bytes);
+            if (isFirst) StartScreenCache.Keep(art.Theme, picture, made.Bytes);
             Show(made);
         }
 

@@ -8,7 +8,7 @@ namespace Renderer;
 /// What stands still: ground, buildings, sky. Without a graphics card they take most of a picture's time, so they are drawn once,
 /// and what moves is drawn over a copy. While the player drags the land along, each picture takes its part of a larger one.
 /// </summary>
-sealed class Backdrop(Surfaces surfaces) : IDisposable
+sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>Pictures without a change after which the camera rests; while it is dragged along it often halts for a moment.</summary>
     const int Calm = 3, Halt = 10;
@@ -18,7 +18,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     const float Parting = 12;
     const int Term = 12;
 
-    readonly Slide? slide = HeldMemory.IsDrawnByProcessor ? Slide.Load(surfaces) : null;
+    readonly BackdropReprojection? slide = DriverMemory.IsDrawnByProcessor ? BackdropReprojection.Load(surfaces) : null;
     SceneUniforms light;
     (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) air;
     (Matrix4x4 Clip, Vector3 Eye) camera;
@@ -29,7 +29,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     int number;
     /// <summary>Things in the picture, and those that the last view saw resting beside it.</summary>
     int shown, lacking;
-    Surface? picture;
+    Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>What stands highest, once the camera was found below it. A picture tells where its points are seen from above alone.</summary>
@@ -49,7 +49,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     /// <summary>Finds out what rests.</summary>
     /// <param name="isOld">It has to be drawn anew.</param>
     /// <returns>Where it is drawn; null when all is drawn each time.</returns>
-    public Surface? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Surface to, long frame, out bool isOld)
+    public Framebuffer? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
     {
         isOld = false;
         var known = Follow(around);
@@ -63,7 +63,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         // It is copied aside, not into the window.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
-        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !Slide.LooksDown(view)) return null;
+        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
 
         var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * Edge));
         if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
@@ -72,9 +72,9 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return surface;
     }
 
-    bool Fits(in CameraView view) => Slide.Covers(View, view, heights) && (shows < Term || Slide.Parting(View, view, heights) < Parting);
+    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (shows < Term || BackdropReprojection.Parting(View, view, heights) < Parting);
 
-    void Begin(Surface surface, in CameraView wanted, bool slides)
+    void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
         (picture, View, isSliding) = (surface, wanted, slides);
         number++;
@@ -97,7 +97,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     }
 
     /// <summary>Covers a surface, distances included.</summary>
-    public void Show(Surface to, in CameraView view, long frame)
+    public void Show(Framebuffer to, in CameraView view, long frame)
     {
         if (isSliding) slide!.Show(picture!, View, to, view, heights, frame);
         else picture!.CopyTo(to, withDepth: true);
@@ -108,7 +108,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     /// <summary>Whether a thing belongs into the picture, which shows it from now on.</summary>
     public bool Takes(MeshView thing, MaterialState material)
     {
-        if (!MayRest(thing, material) || Rest.Of(thing) is not { IsCalm: true } rest) return false;
+        if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
         rest.ShownIn = number;
         shown++;
         var (low, high) = rest.Heights(thing);
@@ -120,7 +120,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
     public bool Lacks(MeshView thing, MaterialState material)
     {
         if (thing is SkinView) return true;
-        var rest = Rest.Of(thing);
+        var rest = MotionTracker.Of(thing);
         if (rest.ShownIn == number) return false;
         if (rest.IsCalm && MayRest(thing, material)) lacking++;
         return true;
@@ -137,7 +137,7 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         foreach (var thing in around.Views)
         {
             if (thing is SkinView) continue;
-            var rest = Rest.Of(thing);
+            var rest = MotionTracker.Of(thing);
             rest.Follow(thing);
             if (rest.ShownIn == number) known++;
         }

@@ -29,7 +29,7 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
 readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float Ground, float Distance);
 
 /// <summary>One see-through thing; these are drawn singly, the farthest first.</summary>
-readonly record struct Veil(float Distance, Batch? Batch, int Index);
+readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
 
 /// <summary>What one pass over the scene draws, gathered anew for every view without new allocations.</summary>
 sealed class DrawSet
@@ -42,7 +42,7 @@ sealed class DrawSet
     public InstanceBuffer Instances { get; } = new();
     public List<Batch> Solid { get; } = [];
     public List<Skin> Skins { get; } = [];
-    public List<Veil> Veils { get; } = [];
+    public List<TransparentItem> Veils { get; } = [];
     public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
     public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
@@ -78,7 +78,7 @@ sealed class DrawSet
             else if (!state.SeeThrough) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
         }
-        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new Veil(Distance(instance), batch, batch.Count));
+        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new TransparentItem(Distance(instance), batch, batch.Count));
         batch.Add(instance);
     }
 
@@ -96,7 +96,7 @@ sealed class DrawSet
             bones[boneRows++] = pose.RowY;
             bones[boneRows++] = pose.RowZ;
         }
-        if (state.SeeThrough) Veils.Add(new Veil(skin.Distance, null, Skins.Count));
+        if (state.SeeThrough) Veils.Add(new TransparentItem(skin.Distance, null, Skins.Count));
         Skins.Add(skin);
     }
 

@@ -46,7 +46,7 @@ sealed unsafe class EffectPainter : IDisposable
     /// <summary>Triangles that are new in every frame.</summary>
     sealed class Stream<T>(Action describe) : IDisposable where T : unmanaged
     {
-        const int MostVertices = 65535;
+        const int MaxVertices = 65535;
 
         ushort[] order = new ushort[1024];
         uint array, vertices, indices;
@@ -59,12 +59,12 @@ sealed unsafe class EffectPainter : IDisposable
         {
             Count = 0;
             if (list.IndexCount == 0) return;
-            if (list.VertexCount > MostVertices) Log.ErrorOnce("More effects than one view can hold; some are left out");
+            if (list.VertexCount > MaxVertices) Log.ErrorOnce("More effects than one view can hold; some are left out");
             if (list.VertexCount > vertexRoom || list.IndexCount > indexRoom) Make(list);
             for (var i = 0; i + 2 < list.IndexCount; i += 3)
             {
                 var (a, b, c) = (list.Indices[i], list.Indices[i + 1], list.Indices[i + 2]);
-                if (Math.Max(a, Math.Max(b, c)) > MostVertices) break;
+                if (Math.Max(a, Math.Max(b, c)) > MaxVertices) break;
                 order[Count++] = (ushort)a;
                 order[Count++] = (ushort)b;
                 order[Count++] = (ushort)c;

@@ -7,7 +7,7 @@ namespace Renderer;
 /// <summary>A mesh in the memory of the graphics card, cut so that 16 bits count the vertices of a piece.</summary>
 sealed unsafe class GpuMesh
 {
-    const int MostVertices = 65535;
+    const int MaxVertices = 65535;
 
     sealed record Piece(uint Array, uint Vertices, uint Indices, int Count)
     {
@@ -77,7 +77,7 @@ sealed unsafe class GpuMesh
         Clear();
         (Version, Bends) = (mesh.Version, mesh.Bends);
         if (mesh.Indices.Length == 0) return;
-        if (mesh.Vertices.Length <= MostVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
+        if (mesh.Vertices.Length <= MaxVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
         else Split(mesh);
     }
 
@@ -88,7 +88,7 @@ sealed unsafe class GpuMesh
         var indices = new List<ushort>();
         for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
         {
-            if (vertices.Count > MostVertices - 3) Flush();
+            if (vertices.Count > MaxVertices - 3) Flush();
             for (var corner = i; corner < i + 3; corner++)
             {
                 var index = mesh.Indices[corner];

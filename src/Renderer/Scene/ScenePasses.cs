@@ -142,7 +142,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthMask();
     }
 
-    void Draw(in Veil veil, in SceneUniforms uniforms)
+    void Draw(in TransparentItem veil, in SceneUniforms uniforms)
     {
         var material = veil.Batch?.Material ?? gathered.Seen.Skins[veil.Index].Material;
         Blend(material.Kind.Paint == Paint.Added);
@@ -160,7 +160,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthMask();
     }
 
-    void DrawOnce(in Veil veil, in SceneUniforms uniforms)
+    void DrawOnce(in TransparentItem veil, in SceneUniforms uniforms)
     {
         if (veil.Batch is { } batch) Draw(batch, batch.First + veil.Index, 1, uniforms);
         else Draw(gathered.Seen.Skins[veil.Index], uniforms);

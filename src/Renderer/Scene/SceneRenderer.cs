@@ -14,15 +14,15 @@ public sealed class SceneRenderer : IDisposable
     const int SweepSurfacesEvery = 30;
     const string Scene = "scene";
 
-    readonly Surfaces surfaces = new();
+    readonly FramebufferPool surfaces = new();
     readonly ViewPainter painter;
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
-    Surface window = Surface.Window(0, 0);
+    Framebuffer window = Framebuffer.Window(0, 0);
     /// <summary>The still that the interface is drawn on at the moment.</summary>
-    Surface? still;
+    Framebuffer? still;
     /// <summary>What shows the scene until it is drawn again.</summary>
-    Surface? last;
+    Framebuffer? last;
     long frame;
 
     public SceneRenderer()
@@ -100,14 +100,14 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>What the interface is drawn on.</summary>
-    Surface Ground => still ?? window;
+    Framebuffer Ground => still ?? window;
 
     /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>
     internal void Render(Camera camera)
     {
         if (camera.Target is not { } target) return;
         DrawTarget(camera.World.Service<RenderScene>(), camera, target);
-        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
+        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Framebuffer shown && DrawInterface is { } draw)
         {
             still = shown;
             shown.Use();
@@ -132,7 +132,7 @@ public sealed class SceneRenderer : IDisposable
             finally
             {
                 Textures.Drop(target);
-                if (target.Width * target.Height > Darkroom.Large) GiveBack();
+                if (target.Width * target.Height > PhotoQueue.Large) GiveBack();
             }
         };
     }
@@ -140,14 +140,14 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>Surfaces that are gone take tens of megabytes until the driver forgets them.</summary>
     void GiveBack()
     {
-        if (!HeldMemory.IsDrawnByProcessor) return;
+        if (!DriverMemory.IsDrawnByProcessor) return;
         post?.Forget(frame);
         LeaveTidy();
-        HeldMemory.GiveBackGaps();
+        DriverMemory.GiveBackGaps();
     }
 
     /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
-    internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)
+    internal void Copy(uint from, RenderTarget to, ImageEffect effect, float reach)
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
         post.Copy(from, shown, effect, reach);
@@ -169,7 +169,7 @@ public sealed class SceneRenderer : IDisposable
         var keeps = camera.Clear is ClearKind.Depth or ClearKind.Nothing;
         if (keeps)
         {
-            post.Copy(shown.Texture, scene, StillEffect.UpsideDown, 0);
+            post.Copy(shown.Texture, scene, ImageEffect.UpsideDown, 0);
             ViewPainter.ClearDepth();
         }
         var mood = painter.Draw(around, camera, scene, !keeps, frame);
@@ -196,7 +196,7 @@ public sealed class SceneRenderer : IDisposable
         }
         if (last != kept || frame % around.FrameInterval == 0) DrawScene(around, kept);
         last = kept;
-        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? StillEffect.UpsideDown : StillEffect.None, 0);
+        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
     /// <summary>A scene covers all that lay there, and clearing distances, too, would take a tenth of its time. Without one, only colours count.</summary>
@@ -209,11 +209,11 @@ public sealed class SceneRenderer : IDisposable
         Gl.EnableDepthMask();
     }
 
-    void DrawScene(RenderScene around, Surface to)
+    void DrawScene(RenderScene around, Framebuffer to)
     {
         var quality = around.Quality;
         // The interface stays as fine as the window is; the scene behind it need not be.
-        var part = quality.MostHeight > 0 && post is not null ? Math.Min(1, (float)quality.MostHeight / to.Height) : 1;
+        var part = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
         var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
         Atmosphere? mood = null;
         foreach (var camera in cameras)
@@ -222,14 +222,14 @@ public sealed class SceneRenderer : IDisposable
         }
         if (mood is null || scene == to) return;
         if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
-        else if (part < 1) post!.Copy(scene.Texture, to, StillEffect.None, 0);
+        else if (part < 1) post!.Copy(scene.Texture, to, ImageEffect.None, 0);
         else scene.CopyTo(to);
     }
 
     /// <summary>The scene is drawn aside and goes through the last effects, which turn what is no window upside down.</summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
-    Surface? SceneSurface(SceneQuality quality, int width, int height) =>
+    Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
     void Sort(List<Camera> from)
@@ -258,7 +258,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height ) window = Surface.Window(width, height);
+        if (window.Width != width || window.Height != height ) window = Framebuffer.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)

@@ -18,10 +18,10 @@ public static unsafe class Textures
         public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
-    const int MostGone = 6;
+    const int MaxGone = 6;
 
     static readonly List<Loaded> loaded = [];
-    static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
+    static readonly List<(Framebuffer Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
     static uint? white, clear;
 
@@ -35,7 +35,7 @@ public static unsafe class Textures
     public static uint Of(object? texture) => texture switch
     {
         Picture picture => Upload(picture),
-        RenderTarget { Handle: Surface surface } => surface.Texture,
+        RenderTarget { Handle: Framebuffer surface } => surface.Texture,
         _ => White,
     };
 
@@ -99,10 +99,10 @@ public static unsafe class Textures
     static uint LoadPixel(uint color) => Gl.LoadTexture(1, 1, &color);
 
     /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
-    internal static Surface? SurfaceOf(RenderTarget target)
+    internal static Framebuffer? SurfaceOf(RenderTarget target)
     {
-        if (target.Handle is Surface known) return known;
-        if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
+        if (target.Handle is Framebuffer known) return known;
+        if (Framebuffer.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
         target.Handle = made;
         surfaces.Add((made, new WeakReference<RenderTarget>(target)));
         return made;
@@ -126,8 +126,8 @@ public static unsafe class Textures
     {
         var gone = 0;
         foreach (var old in loaded) gone += old.IsHeld ? 0 : 1;
-        if (gone <= MostGone) return;
-        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MostGone)) Free(old);
+        if (gone <= MaxGone) return;
+        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MaxGone)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }
 
@@ -143,7 +143,7 @@ public static unsafe class Textures
     }
 
     /// <summary>A target keeps what was drawn into it as long as someone holds it.</summary>
-    static bool Free(Surface surface, WeakReference<RenderTarget> target, bool evenIfHeld)
+    static bool Free(Framebuffer surface, WeakReference<RenderTarget> target, bool evenIfHeld)
     {
         var isHeld = target.TryGetTarget(out var held);
         if (isHeld && !evenIfHeld) return false;

@@ -7,7 +7,7 @@ namespace Renderer;
 /// <summary>Draws one view of the world onto a surface: what a camera sees, or what stands in the interface.</summary>
 sealed unsafe class ViewPainter : IDisposable
 {
-    readonly Surfaces surfaces;
+    readonly FramebufferPool surfaces;
     readonly PostEffects? post;
     readonly SceneGatherer gatherer = new();
     readonly EffectPainter effects = new();
@@ -20,7 +20,7 @@ sealed unsafe class ViewPainter : IDisposable
     readonly uint black;
     SceneUniforms uniforms;
 
-    public ViewPainter(Surfaces surfaces, PostEffects? post)
+    public ViewPainter(FramebufferPool surfaces, PostEffects? post)
     {
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
@@ -47,7 +47,7 @@ sealed unsafe class ViewPainter : IDisposable
     /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
     /// <param name="hasBackdrop">It is the place in the window, whose camera often rests.</param>
     /// <returns>The mood of the picture.</returns>
-    public Atmosphere Draw(RenderScene around, Camera camera, Surface to, bool isFirst, long frame, bool hasBackdrop = false)
+    public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
         var mood = MoodOf(around, camera);
         var sight = new VisibilityFilter(camera.CullingMask);
@@ -65,7 +65,7 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>Draws the bodies and effects below a node of the interface.</summary>
-    public void DrawFlat(RenderScene around, Node under, Vector2 units, Surface to, long frame)
+    public void DrawFlat(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
     {
         uniforms.Set(flatMood, null);
         uniforms.Wind = default;
@@ -92,7 +92,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
 
-    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Surface to, long frame)
+    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
     {
         if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
@@ -119,7 +119,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     Vector3 Key => new(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
 
-    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Surface to)
+    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Framebuffer to)
     {
         UseView(view);
         passes.Mirrored = view.Clip.GetDeterminant() < 0;
@@ -141,7 +141,7 @@ sealed unsafe class ViewPainter : IDisposable
         passes.SeeThrough(uniforms);
     }
 
-    uint DrawShadows(Surface view, long frame)
+    uint DrawShadows(Framebuffer view, long frame)
     {
         if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
         mask.Use();

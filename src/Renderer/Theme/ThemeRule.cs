@@ -46,9 +46,9 @@ sealed partial class ThemeRule
 
     /// <summary>Some lines hold for pictures of some sizes alone: wide=N and high=N from that size on, lying=1 when wider than high.</summary>
     public bool FitsSize(int width, int height) =>
-        width >= Least("wide") && height >= Least("high") && (!Options.ContainsKey("lying") || width > height);
+        width >= Min("wide") && height >= Min("high") && (!Options.ContainsKey("lying") || width > height);
 
-    int Least(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+    int Min(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
     /// <summary>The options for a name, with what the pattern caught in place of "{n}", "{text}" and so on.</summary>
     public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(

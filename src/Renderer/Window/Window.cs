@@ -30,11 +30,11 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
-    readonly SoundOut sound;
+    readonly AudioOutput sound;
     readonly WindowDevice device;
     readonly WindowInput input;
     readonly FullScreen fullScreen;
-    readonly Action drawPicture;
+    readonly Action drawScene;
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
@@ -43,11 +43,11 @@ public sealed class Window : IDisposable
     int frames;
     /// <summary>The last picture still holds.</summary>
     bool isStill;
-    readonly Stillness stillness;
-    readonly Smoothness smoothness;
+    readonly RedrawCheck stillness;
+    readonly InterpolationPacer smoothness;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    readonly Pace pace = new();
-    WarmUp? warmUp;
+    readonly FramePacer pace = new();
+    ShaderWarmUp? warmUp;
 
     /// <param name="pixels">How large it opens, if not in the size of the design.</param>
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
@@ -61,18 +61,18 @@ public sealed class Window : IDisposable
         fullScreen = new FullScreen(Native);
         device = new WindowDevice();
         input = new WindowInput(Native, world.Ui.Input, fullScreen);
-        stillness = new Stillness(world, art);
-        smoothness = new Smoothness(Native);
+        stillness = new RedrawCheck(world, art);
+        smoothness = new InterpolationPacer(Native);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
-        sound = new SoundOut(world);
+        sound = new AudioOutput(world);
         world.Ui.Art = art;
         FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
-        drawPicture = DrawPicture;
+        drawScene = DrawScene;
         world.Draw += Draw;
     }
 
@@ -111,14 +111,14 @@ public sealed class Window : IDisposable
     internal static float FirstSize(float screen) => Math.Max(Math.Min(1, UsedScreen * screen), FirstShare * screen);
 
     /// <summary>How many have been drawn.</summary>
-    public int Pictures { get; private set; }
+    public int Frames { get; private set; }
 
     NativeWindow Open(string title, (int Width, int Height) pixels)
     {
-        HeldMemory.Keep();
+        DriverMemory.Keep();
         DrawingThreads.Choose(world.Service<RenderScene>().Quality);
         var opened = new NativeWindow(title, pixels.Width, pixels.Height);
-        HeldMemory.Fill();
+        DriverMemory.Fill();
         return opened;
     }
 
@@ -144,7 +144,7 @@ public sealed class Window : IDisposable
             var isLast = App.IsQuitting || frame == frames || input.IsClosed;
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (!isStill && !isLeftOut && !isDark) EndPicture();
+            if (!isStill && !isLeftOut && !isDark) EndFrame();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
             ReportInput();
             Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
@@ -173,15 +173,15 @@ public sealed class Window : IDisposable
 
     void ShootBetween(string file)
     {
-        BeginPicture(0.5f);
+        BeginFrame(0.5f);
         Screenshot.Save(file);
-        EndPicture();
+        EndFrame();
     }
 
-    void EndPicture()
+    void EndFrame()
     {
         Native.Show();
-        smoothness.EndPicture();
+        smoothness.EndFrame();
     }
 
     /// <summary>The player may pull the window to any size.</summary>
@@ -208,48 +208,48 @@ public sealed class Window : IDisposable
     public void DrawFrame()
     {
         Draw();
-        EndPicture();
+        EndFrame();
     }
 
     /// <summary>Draws the world on its way from the frame before.</summary>
     /// <param name="share">0 is that frame, 1 the last.</param>
     public void DrawBetween(float share)
     {
-        BeginPicture(share);
-        EndPicture();
+        BeginFrame(share);
+        EndFrame();
     }
 
     void Draw()
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
-        if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
+        if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
         // The next photograph takes what the last one has left free.
         if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy)
         {
             looksAtMemory = world.Clock.Frame + LooksAtMemory;
-            HeldMemory.GiveBackGrowth(isStill);
+            DriverMemory.GiveBackGrowth(isStill);
         }
         if (isStill) return;
         art.Darkroom.BeginFrame();
         if (art.IsFull)
         {
-            art.BeginAnew();
+            art.Restart();
             world.Ui.Art = art;
         }
-        BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        BeginFrame(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
-    void BeginPicture(float share)
+    void BeginFrame(float share)
     {
-        Pictures++;
-        smoothness.BeginPicture();
-        if (share < 1) world.Passage.Show(share, drawPicture);
-        else DrawPicture();
+        Frames++;
+        smoothness.BeginFrame();
+        if (share < 1) world.Passage.Show(share, drawScene);
+        else DrawScene();
     }
 
-    void DrawPicture()
+    void DrawScene()
     {
         scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);

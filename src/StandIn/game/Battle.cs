@@ -9,7 +9,7 @@ public sealed class Battle
     /// <summary>The message with which it began.</summary>
     public byte[] Start = [];
 
-    internal battle_data_init_s2c Begun() => Frames.Read<battle_data_init_s2c>(Start);
+    internal battle_data_init_s2c Begun() => MessageFraming.Read<battle_data_init_s2c>(Start);
 }
 
 /// <summary>A battle as it was fought, to be seen again: whatever keeps it can be stored.</summary>
@@ -28,5 +28,5 @@ public sealed class BattleRecord
     }
 
     /// <summary>As messages with replays carry it.</summary>
-    public battle_data ToWire() => Frames.Read<battle_replay_s2c>(Bytes).data;
+    public battle_data ToWire() => MessageFraming.Read<battle_replay_s2c>(Bytes).data;
 }

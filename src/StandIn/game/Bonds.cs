@@ -33,7 +33,7 @@ public sealed class Bond
 // Friends, contacts, and whom the role ignores. The client hears of each change.
 public sealed partial class Role
 {
-    const int MostContacts = 30;
+    const int MaxContacts = 30;
 
     public Bonds Bonds => State<Bonds>();
 
@@ -53,8 +53,8 @@ public sealed partial class Role
     public void Bind(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
-        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var former) ? former : new Bond { Role = id, Type = type };
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MaxContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
+        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var previous) ? previous : new Bond { Role = id, Type = type };
         bond.Since = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
@@ -78,7 +78,7 @@ public sealed partial class Role
     }
 
     /// <summary>Tells what is new about all of them.</summary>
-    public void TellBonds()
+    public void SendBonds()
     {
         foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())
         {

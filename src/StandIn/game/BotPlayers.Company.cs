@@ -31,7 +31,7 @@ public static partial class BotPlayers
         var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();
         long[] others = [.. Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id) && !faces.Contains(game.Role(id).Display().icon))];
         long[] near = [.. others.OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Near)];
-        return near[Luck.Next(near.Length)];
+        return near[GameRandom.Next(near.Length)];
     }
 
     static bool IsOnDuty(long id, int shift) => (id * 7 + shift * 3L) % Shifts < 2;

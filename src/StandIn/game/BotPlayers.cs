@@ -79,7 +79,7 @@ public static partial class BotPlayers
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (neighbour.Name, "");
         (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame);
-        (role.State<Fame>().Name, role.State<Fame>().Likes) = (neighbour.Town, neighbour.Likes);
+        (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (neighbour.Town, neighbour.Likes);
         Build(role, neighbour, (int)(role.Id - First));
     }
 

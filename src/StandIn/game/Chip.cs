@@ -26,7 +26,7 @@ public sealed class Chip
         var effects = game.Table<robot_ic_activation_attr_proto>()._table;
         return [Draw(), Draw()];
 
-        ChipPort Draw() => new((byte)Luck.Next(1, Kinds + 1), int.Parse(effects[Luck.Next(effects.Count)].id));
+        ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), int.Parse(effects[GameRandom.Next(effects.Count)].id));
     }
 
     /// <summary>By effect, what the chips of a robot give: their own attribute always, those of their ends where two fit.</summary>

@@ -48,25 +48,25 @@ public enum Deed
 }
 
 /// <summary>A feature that wants to know what players do.</summary>
-public interface ICountsDeeds
+public interface IDeedListener
 {
     void Count(Role role, Deed deed, int count);
 }
 
 /// <summary>A feature that wants to know to which heroes something was done.</summary>
-public interface ICountsHeroDeeds
+public interface IHeroDeedListener
 {
     void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes);
 }
 
 /// <summary>A feature that wants to know who has won, and where.</summary>
-public interface ICountsVictories
+public interface IVictoryListener
 {
     void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes);
 }
 
 /// <summary>A feature whose tasks stand among the duties of the day and the week.</summary>
-public interface ISetsTasks
+public interface ITaskSource
 {
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
@@ -80,7 +80,7 @@ public sealed partial class Role
     /// <summary>Tells whoever counts it what the role has just done.</summary>
     public void Did(Deed deed, int count = 1)
     {
-        foreach (var feature in Game.Features.OfType<ICountsDeeds>()) feature.Count(this, deed, count);
+        foreach (var feature in Game.Features.OfType<IDeedListener>()) feature.Count(this, deed, count);
     }
 
     /// <summary>The same for a deed that was about these heroes, once for each.</summary>
@@ -89,12 +89,12 @@ public sealed partial class Role
     public void Did(Deed deed, int count, IReadOnlyCollection<long> heroes)
     {
         Did(deed, count);
-        foreach (var feature in Game.Features.OfType<ICountsHeroDeeds>()) feature.Count(this, deed, heroes);
+        foreach (var feature in Game.Features.OfType<IHeroDeedListener>()) feature.Count(this, deed, heroes);
     }
 
     /// <summary>Tells whoever counts it that these heroes have won.</summary>
     public void Won(HeroCellOpenType where, IReadOnlyCollection<long> heroes)
     {
-        foreach (var feature in Game.Features.OfType<ICountsVictories>()) feature.Count(this, where, heroes);
+        foreach (var feature in Game.Features.OfType<IVictoryListener>()) feature.Count(this, where, heroes);
     }
 }

@@ -8,8 +8,8 @@ static class Dyes
     /// <summary>The colours around the circle, so that no two are alike.</summary>
     public static int[][] Offer()
     {
-        var turn = Luck.Next(Whole / Offered);
-        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, Luck.Next(4000, 8500), Luck.Next(5500, 9500) })];
+        var turn = GameRandom.Next(Whole / Offered);
+        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
     }
 
     /// <summary>Every part as it was.</summary>

@@ -6,9 +6,9 @@ static class FieldTeam
     /// <summary>What somebody has left of his health who is hardly hurt, in thousandths.</summary>
     public const int Scratched = 900;
 
-    public static long MostHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
+    public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
-    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MostHealth(role, one);
+    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MaxHealth(role, one);
 
     public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
 
@@ -17,10 +17,10 @@ static class FieldTeam
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
     /// <summary>After a fight that has left the hero so much health.</summary>
-    public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MostHealth(role, each) - left, 0, MostHealth(role, each)));
+    public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
     /// <summary>Back to life with a share of the health, in thousandths.</summary>
-    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MostHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
+    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 
     public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
     {

@@ -6,7 +6,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
 
-    public Door Door => store.Get<Door>(Door.Name);
+    public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
 
     public Content Content => data.Content;
 
@@ -37,10 +37,10 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>The roles whose clients listen to the push channel.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
-    readonly Dictionary<long, LatestAnswer> answers = [];
+    readonly Dictionary<long, ResponseCache> answers = [];
     readonly MessageThrottle shouting = new();
 
-    Standstills Standstills => field ??= new(this);
+    FeatureFailures Standstills => field ??= new(this);
 
     /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
     /// <param name="language">The code of a language, for the texts that the table has in it.</param>
@@ -52,7 +52,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal HashSet<string> Voices => data.Voices;
 
     /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
-    public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
+    public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
     /// <summary>The rules of battles look their rows up by themselves: in a client's tables, or in ours where there is no client.</summary>
     internal void ShareTables()
@@ -74,10 +74,10 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     }
 
     /// <summary>Ends the session of an account: it is used elsewhere now, or whatever else the client has a text for.</summary>
-    internal void SendOut(Account account, int reason = LoginDesk.UsedElsewhere)
+    internal void SendOut(Account account, int reason = LoginService.UsedElsewhere)
     {
         if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(reason));
-        (account.FormerSession, account.Session, account.Role) = (reason == LoginDesk.UsedElsewhere ? account.Session : "", "", 0);
+        (account.FormerSession, account.Session, account.Role) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
     }
 
     /// <summary>The role is out of the game, while its account may choose another one.</summary>
@@ -118,32 +118,32 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         foreach (var feature in Features) Standstills.Greet(role, feature);
     }
 
-    public static T Any<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];
+    public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
 
-    internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
+    internal PushQueue PushQueueOf(long role) => store.GetSpare<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
 
     /// <summary>A message is on its way to a role's client, or in the answer that is being made.</summary>
     internal bool IsUnderWay(Role role, base_message message)
     {
-        var frame = Frames.Encode(message);
-        return NewsOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
-            && asker.Answer.Exists(one => one.msgid == message.msgid && Frames.Encode(one).SequenceEqual(frame));
+        var frame = MessageFraming.Encode(message);
+        return PushQueueOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
+            && asker.Answer.Exists(one => one.msgid == message.msgid && MessageFraming.Encode(one).SequenceEqual(frame));
     }
 
     /// <summary>How far the client of a role has got with what it asks.</summary>
-    internal LatestAnswer AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new LatestAnswer();
+    internal ResponseCache AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseCache();
 
     /// <summary>A role that is not in the game learns the state of things when it enters.</summary>
     internal void Send(Role role, base_message message)
     {
         if (Asker?.Role?.Id == role.Id)
         {
-            NewsOf(role.Id).Overtake();
+            PushQueueOf(role.Id).Overtake();
             Asker.Send(message);
         }
         else if (role.IsPlaying)
         {
-            Refusal.If(Asker is { IsHeard: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
+            Refusal.If(Asker is { IsFromRequest: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
             Keep(role, message);
         }
     }
@@ -151,14 +151,14 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Whoever has missed very much begins anew, and is told how all stands. Others could fill the answer until no client can read it.</summary>
     void Keep(Role role, base_message message)
     {
-        const int most = 2000;
-        var news = NewsOf(role.Id);
-        if (news.Items.Count < most)
+        const int max = 2000;
+        var news = PushQueueOf(role.Id);
+        if (news.Items.Count < max)
         {
             news.Add(message);
             return;
         }
         news.Items.Clear();
-        SendOut(role.Account, LoginDesk.SessionEnded);
+        SendOut(role.Account, LoginService.SessionEnded);
     }
 }

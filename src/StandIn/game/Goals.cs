@@ -5,7 +5,7 @@ namespace StandIn;
 public sealed class Goals(Game game, string kind)
 {
     IEnumerable<(int Amount, rw[] Prizes)> All =>
-        game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, Spoils.All(row.prizes)));
+        game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, RewardLists.All(row.prizes)));
 
     /// <summary>How far a role has come, and what it has taken.</summary>
     public class Count

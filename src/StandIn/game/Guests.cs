@@ -50,7 +50,7 @@ public sealed class Guests
     /// <summary>Draws one of several, some more often than others.</summary>
     internal static int Any((int Value, int Weight)[] choices)
     {
-        var at = Luck.Next(choices.Sum(static choice => choice.Weight));
+        var at = GameRandom.Next(choices.Sum(static choice => choice.Weight));
         foreach (var (value, weight) in choices)
         {
             at -= weight;

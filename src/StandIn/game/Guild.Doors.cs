@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>A feature in which members have duties: they end with the membership.</summary>
-public interface IKnowsMembers
+public interface IMembershipListener
 {
     void Leave(Guild guild, long role);
 }
@@ -55,8 +55,8 @@ public sealed partial class Guild
         Tell(new guild_add_member_s2c(Show(member)));
         Record.Members.Add(member);
         Registry.Homes[role] = id;
-        TellCount(except: role);
-        Note(GuildNews.Joined, game.Role(role).Display().rolename);
+        SendCount(except: role);
+        Note(GuildLogType.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
         if (BotPlayers.Is(role))
         {
@@ -69,7 +69,7 @@ public sealed partial class Guild
         newcomer.Send(HuntsSoFar());
         foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
         newcomer.State<Applied>().Guilds.Clear();
-        TellApplications(newcomer);
+        SendApplications(newcomer);
     }
 
     /// <summary>Whoever has waited at the door is told that it opens.</summary>
@@ -83,7 +83,7 @@ public sealed partial class Guild
     public void Leave(long role)
     {
         var member = Find(role) ?? throw new Refusal(Refusal.Failed);
-        foreach (var feature in game.Features.OfType<IKnowsMembers>()) feature.Leave(this, role);
+        foreach (var feature in game.Features.OfType<IMembershipListener>()) feature.Leave(this, role);
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
         ForgetJobs(role);
@@ -100,8 +100,8 @@ public sealed partial class Guild
         if (member.Position == LeaderPosition)
             Place(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
-        TellCount();
-        Note(GuildNews.Left, game.Role(role).Display().rolename);
+        SendCount();
+        Note(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
     /// <summary>Everybody goes home.</summary>
@@ -120,14 +120,14 @@ public sealed partial class Guild
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
         // Who waits at the door is a new officer's business from now on.
-        TellApplications(role);
+        SendApplications(role);
     }
 
     /// <summary>The same as a reward or the opposite, of which the log tells.</summary>
     public void Promote(GuildMember member, byte position)
     {
         Place(member, position);
-        Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
+        Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
     }
 
     public void HandOver(GuildMember leader, GuildMember next)
@@ -149,14 +149,14 @@ public sealed partial class Guild
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;
         HandOver(leader, next);
-        foreach (var member in (GuildMember[])[leader, next]) Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
+        foreach (var member in (GuildMember[])[leader, next]) Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
     }
 
     /// <summary>Somebody knocks.</summary>
     public void Apply(long role)
     {
         Record.Applications.Add(new GuildRecord.Application(role, game.Now));
-        TellApplications();
+        SendApplications();
     }
 
     /// <summary>Somebody waits no longer, whatever the answer was.</summary>
@@ -164,7 +164,7 @@ public sealed partial class Guild
     {
         if (Record.Applications.RemoveAll(application => application.Role == role) == 0) return;
         foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_be_applied_delete_s2c(role));
-        TellApplications();
+        SendApplications();
     }
 
     /// <summary>Takes a role's application back, and tells the role.</summary>
@@ -176,14 +176,14 @@ public sealed partial class Guild
         if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
     }
 
-    void TellApplications()
+    void SendApplications()
     {
-        foreach (var officer in Those(GuildLimit.GUILD_ADD)) TellApplications(officer);
+        foreach (var officer in Those(GuildLimit.GUILD_ADD)) SendApplications(officer);
     }
 
-    void TellApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
+    void SendApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
 
-    void TellCount(long except = 0)
+    void SendCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
         foreach (var member in Members.Where(member => member.Role != except && !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(count);

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>A feature whose work goes faster with the guild's help.</summary>
-public interface ITakesHelp
+public interface IGuildHelpTarget
 {
     /// <summary>What clients call the kind of work: 1 errands, 2 building, 3 repairs, 4 robots.</summary>
     byte HelpType { get; }
@@ -41,13 +41,13 @@ public sealed partial class Guild
     {
         Withdraw(role, type, subject);
         Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, Ends = ends });
-        TellJobs();
+        SendJobs();
     }
 
     /// <summary>A piece of work needs no help any more.</summary>
     public void Withdraw(long role, byte type, long subject)
     {
-        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) TellJobs();
+        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
     /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>
@@ -59,12 +59,12 @@ public sealed partial class Guild
         {
             job.Helpers.Add(helper);
             if (BotPlayers.Is(job.Role)) continue;
-            var feature = game.Features.OfType<ITakesHelp>().FirstOrDefault(feature => feature.HelpType == job.Type);
+            var feature = game.Features.OfType<IGuildHelpTarget>().FirstOrDefault(feature => feature.HelpType == job.Type);
             if (feature?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
         }
         if (jobs.Length == 0) return 0;
         Did(GuildDeed.Helps, jobs.Length);
-        TellJobs();
+        SendJobs();
         return jobs.Length;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class Guild
     void ForgetJobs(long role) => Jobs.RemoveAll(job => job.Role == role);
 
     /// <summary>Each member hears how much there is to do for him.</summary>
-    void TellJobs()
+    void SendJobs()
     {
         foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
             game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count())]));

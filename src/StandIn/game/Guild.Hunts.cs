@@ -63,7 +63,7 @@ public sealed partial class Guild
         hunts.OfDay++;
         hunts.OfWeek++;
         hunts.Last = new Hunt { Level = level, Start = game.Now };
-        Note(GuildNews.CalledHunt, by.rolename);
+        Note(GuildLogType.CalledHunt, by.rolename);
         this[GuildDefine.HUNT_END] = game.Now + HuntLength;
         Tell(new system_broadcast_s2c(CallOfHunt, [], by));
         Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
@@ -135,6 +135,6 @@ public sealed partial class Guild
             && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => row.Number));
-        game.Role(role).Settle(new("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards))));
+        game.Role(role).Settle(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));
     }
 }

@@ -81,10 +81,10 @@ public sealed partial class Guild
         ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.HasRung ? 1 : 0), Find(watch.Role)?.Position ?? 0)
         : new g_t_guard(0, nobody, 0, [], 0, 0);
 
-    public void TellGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
+    public void SendGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
 
     /// <summary>Tells what some plots bring now; without any named, all of them.</summary>
-    public void TellBonuses(IEnumerable<int>? plots = null) =>
+    public void SendBonuses(IEnumerable<int>? plots = null) =>
         Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
 
     /// <summary>Puts up a flag, if the guild can pay for it.</summary>
@@ -96,7 +96,7 @@ public sealed partial class Guild
         Spend(PriceOfPlot());
         plots[pos] = new Plot();
         Reach(GuildDeed.Plots, plots.Count);
-        Note(GuildNews.OpenedPlot, by);
+        Note(GuildLogType.OpenedPlot, by);
         Tell(new guild_territory_add_s2c([ToWire(pos)]));
     }
 
@@ -117,8 +117,8 @@ public sealed partial class Guild
         var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
         Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
         (plot.Type, plot.Level) = (type, level);
-        Note(GuildNews.Built, by);
-        TellBuilding(pos);
+        Note(GuildLogType.Built, by);
+        SendBuilding(pos);
     }
 
     /// <summary>Its materials are lost to everybody, so everybody can read who it was.</summary>
@@ -127,8 +127,8 @@ public sealed partial class Guild
         var plot = PlotAt(pos);
         Refusal.If(plot.Type == 0, Refusal.Failed);
         (plot.Type, plot.Level) = (0, 0);
-        Note(GuildNews.PulledDown, by);
-        TellBuilding(pos);
+        Note(GuildLogType.PulledDown, by);
+        SendBuilding(pos);
     }
 
     void CountProsperity()
@@ -137,11 +137,11 @@ public sealed partial class Guild
         this[GuildDefine.GUILD_PROSPERITY] = start + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
     }
 
-    void TellBuilding(int pos)
+    void SendBuilding(int pos)
     {
         CountProsperity();
         Tell(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
-        TellBonuses([pos, .. PlotGrid.Around(pos)]);
+        SendBonuses([pos, .. PlotGrid.Around(pos)]);
     }
 
     void Spend(int materials)

@@ -3,7 +3,7 @@ namespace StandIn;
 // What the people of the town do on their guild's land.
 public sealed partial class Guild
 {
-    const int BetweenPeople = 2 * Hour, MostAtOnce = 12;
+    const int BetweenPeople = 2 * Hour, MaxAtOnce = 12;
 
     /// <summary>Time passes: duties and wars end, the day's fire burns down, and townspeople lend a hand.</summary>
     public void PassTime()
@@ -13,7 +13,7 @@ public sealed partial class Guild
         BeginDay();
         PassHunt();
         var land = Commons;
-        land.Stirred = Math.Max(land.Stirred, game.Now - MostAtOnce * BetweenPeople);
+        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BetweenPeople);
         for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) Stir(land.Stirred / BetweenPeople);
     }
 
@@ -23,7 +23,7 @@ public sealed partial class Guild
         Commons.Day = game.Today;
         if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
         this[GuildDefine.GUILD_INSPIRE] = 0;
-        TellBonuses();
+        SendBonuses();
     }
 
     /// <summary>One of them takes a plot that nobody guards, but leaves room for the players. Where they lead, they build.</summary>

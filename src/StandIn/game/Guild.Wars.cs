@@ -86,7 +86,7 @@ public sealed partial class Guild
         // They have not been idle, either.
         rival.PassTime();
         rival.TakeLand();
-        Note(GuildNews.BeganWar, WarWords(rival));
+        Note(GuildLogType.BeganWar, WarWords(rival));
         Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }
 
@@ -113,7 +113,7 @@ public sealed partial class Guild
             (war.TheirWon, war.TheirMaterials) = (war.TheirWon + 1, war.TheirMaterials + taken);
             watch?.IsRobbed = true;
         }
-        NoteRaid(isHeld ? GuildNews.HeldOff : GuildNews.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
+        NoteRaid(isHeld ? GuildLogType.HeldOff : GuildLogType.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
     }
 
     void CountRaid(Guild rival, display_role member, bool isWon)
@@ -126,14 +126,14 @@ public sealed partial class Guild
             Did(GuildDeed.Raids);
         }
         else war.Lost++;
-        NoteRaid(isWon ? GuildNews.WonRaid : GuildNews.LostRaid, rival, member, war.Won + war.Lost);
+        NoteRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.Won + war.Lost);
     }
 
-    void NoteRaid(GuildNews news, Guild rival, display_role own, int number)
+    void NoteRaid(GuildLogType news, Guild rival, display_role own, int number)
     {
         var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
         Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToWords());
-        Rewrite(GuildNews.BeganWar, WarWords(rival));
+        Rewrite(GuildLogType.BeganWar, WarWords(rival));
     }
 
     /// <summary>Whoever has won fewer raids loses a plot.</summary>
@@ -142,7 +142,7 @@ public sealed partial class Guild
         var war = Commons.War;
         if (war.Won < war.TheirWon) LosePlot(rival.Name);
         else if (war.Won > war.TheirWon) rival.LosePlot(Name);
-        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildNews.WonWar, < 0 => GuildNews.LostWar, _ => GuildNews.DrawnWar }, WarWords(rival));
+        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.DrawnWar }, WarWords(rival));
     }
 
     /// <summary>The one on which least has been built, if nobody stands there. The first land stays with everybody.</summary>
@@ -153,10 +153,10 @@ public sealed partial class Guild
         if (open is not [var (pos, _), ..]) return;
         plots.Remove(pos);
         CountProsperity();
-        TellBonuses(PlotGrid.Around(pos));
+        SendBonuses(PlotGrid.Around(pos));
         // Whoever stands on the land looks at it anew.
         Tell(kvobject.Of(GuildDefine.PLOTS, plots.Count));
-        Note(GuildNews.LostPlot, to);
+        Note(GuildLogType.LostPlot, to);
     }
 
     string[] WarWords(Guild rival)

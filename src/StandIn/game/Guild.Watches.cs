@@ -34,7 +34,7 @@ public sealed partial class Guild
         var plot = PlotAt(pos);
         Refusal.If(plot.Watch is not null, LandFault.IsTaken);
         plot.Watch = new Watch { Role = role, Start = game.Now };
-        TellGuard(pos);
+        SendGuard(pos);
         if (BotPlayers.Is(role)) return;
         var (player, duties) = (game.Role(role), game.Role(role).State<GuardDuties>());
         var duty = new GuardDuty { Id = ++duties.Last, Plot = pos, Start = game.Now };
@@ -49,7 +49,7 @@ public sealed partial class Guild
     {
         var watch = PlotAt(pos).Watch ?? throw new Refusal(Refusal.Failed);
         Commons.Plots[pos].Watch = null;
-        TellGuard(pos);
+        SendGuard(pos);
         if (BotPlayers.Is(watch.Role)) return;
         var (player, duties) = (game.Role(watch.Role), game.Role(watch.Role).State<GuardDuties>());
         if (watch.Heroes.Length > 0) player.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
@@ -71,7 +71,7 @@ public sealed partial class Guild
         watch.HasRung = true;
         watch.Start -= Math.Max(0, watch.Start + WatchLength - game.Now) / 2;
         Tell(new guild_territory_update_drive_tag_s2c(pos, 1));
-        TellGuard(pos);
+        SendGuard(pos);
         var player = game.Role(watch.Role);
         if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
         duty.Start = watch.Start;
@@ -97,8 +97,8 @@ public sealed partial class Guild
         var plot = new GuildTerritoryVo(ToWire(pos));
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
         {
-            var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
-            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: Luck.Next(100) < percent);
+            var (count, percent) = GuardRewards.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
+            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: GameRandom.Next(100) < percent);
         }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class Guild(Game game, long id)
     public GuildMember Leader => Members.First(member => member.Position == 1);
 
     /// <summary>What a feature keeps of this guild: any class with public fields, fresh at first.</summary>
-    public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{typeof(T).Name}");
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{SavedName<T>.Value}");
 
     /// <summary>A number of the guild, by its key in <see cref="GuildDefine"/>. All members hear of a change.</summary>
     public long this[int key]
@@ -35,7 +35,7 @@ public sealed partial class Guild(Game game, long id)
         get => key == GuildDefine.MEMBER_COUNT ? Members.Count : Record.Numbers.GetValueOrDefault(key);
         set
         {
-            value = Math.Min(value, kvobject.MostOf((uint)key));
+            value = Math.Min(value, kvobject.MaxOf((uint)key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             Tell(kvobject.Of((uint)key, value));
@@ -55,10 +55,10 @@ public sealed partial class Guild(Game game, long id)
 
     public GuildMember? Find(long role) => Record.Members.Find(member => member.Role == role);
 
-    public bool May(GuildMember member, GuildLimit power) => GuildPowers.Has(game.Table<guild_pos_proto>(), member.Position, power);
+    public bool May(GuildMember member, GuildLimit power) => GuildPermissions.Has(game.Table<guild_pos_proto>(), member.Position, power);
 
     /// <summary>Whether one member may do something to another.</summary>
-    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPowers.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
+    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
 
     /// <summary>Whoever may do it, except the people of the town.</summary>
     public IEnumerable<Role> Those(GuildLimit power) =>
@@ -117,25 +117,25 @@ public sealed partial class Guild(Game game, long id)
     }
 
     /// <summary>Writes something into the log: its type, and the words of its text. Raids, of which there are many, take no room from the rest.</summary>
-    public void Note(GuildNews news, params string[] words)
+    public void Note(GuildLogType news, params string[] words)
     {
         const int kept = 60;
         var log = Record.Log;
         log.Insert(0, new GuildNote(news, game.Now, words));
         if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
 
-        bool IsAlike(GuildNote other) => other.News >= GuildNews.WonRaid == news >= GuildNews.WonRaid;
+        bool IsAlike(GuildNote other) => other.News >= GuildLogType.WonRaid == news >= GuildLogType.WonRaid;
     }
 
     /// <summary>The last note of a type goes on.</summary>
-    void Rewrite(GuildNews news, string[] words)
+    void Rewrite(GuildLogType news, string[] words)
     {
         var log = Record.Log;
         if (log.FindIndex(note => note.News == news) is >= 0 and var index) log[index] = log[index] with { Words = words };
     }
 }
 
-public sealed record GuildNote(GuildNews News, int Time, string[] Words);
+public sealed record GuildNote(GuildLogType News, int Time, string[] Words);
 
 public sealed class GuildRecord
 {
@@ -197,7 +197,7 @@ public sealed partial class Role
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
         guild.Tell(new guild_update_member_s2c(guild.Show(member)));
-        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.TellGuard(pos);
+        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.SendGuard(pos);
     }
 
     /// <summary>Whoever earns marks gets on in the guild.</summary>

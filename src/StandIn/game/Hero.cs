@@ -1,7 +1,8 @@
 namespace StandIn;
 
 /// <summary>The heroes of a role.</summary>
-public sealed class Company
+[SavedAs("Company")]
+public sealed class HeroRoster
 {
     public long LastId;
     public bool HasFirstTeam;
@@ -47,7 +48,7 @@ public sealed class Hero
 }
 
 /// <summary>A feature that counts on heroes to be there.</summary>
-public interface IMissesHeroes
+public interface IHeroDependent
 {
     /// <summary>On whom it counts.</summary>
     IEnumerable<long> Expected(Role role);
@@ -57,7 +58,7 @@ public interface IMissesHeroes
 }
 
 /// <summary>One that keeps them busy. A busy hero neither grows nor leaves.</summary>
-public interface IKeepsHeroes : IMissesHeroes
+public interface IHeroOccupier : IHeroDependent
 {
     /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
     bool LetsFight => false;
@@ -68,5 +69,5 @@ public interface IKeepsHeroes : IMissesHeroes
 
 public static class BusyHeroes
 {
-    public static bool Keeps(this IKeepsHeroes feature, Role role, long hero) => feature.Expected(role).Contains(hero);
+    public static bool Keeps(this IHeroOccupier feature, Role role, long hero) => feature.Expected(role).Contains(hero);
 }

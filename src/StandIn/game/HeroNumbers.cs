@@ -18,11 +18,11 @@ static class HeroNumbers
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
         var defence = Total(row.defense, row.adddefence, 2);
-        var most = Total(row.hp, row.addhp, 3);
-        var health = Math.Max(0, most - hero.Hurt);
+        var max = Total(row.hp, row.addhp, 3);
+        var health = Math.Max(0, max - hero.Hurt);
         return
         [
-            Number(ATTR_SELF_UPEXP, role.NextLevel(hero)), Number(ATTR_HPMAX, most),
+            Number(ATTR_SELF_UPEXP, role.NextLevel(hero)), Number(ATTR_HPMAX, max),
             Number(ATTR_STATE, health > 0 ? Alive : 0), Number(ATTR_HERO_TYPE, Client.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Client.CreatureDefine.TYPE_PLAYER),
             Number(ATTR_IS_NEW, hero.IsNew ? 1 : 0), Number(ATTR_IS_LOCKED, hero.IsLocked ? 1 : 0),
             Number(ATTR_BREAK_TIMES, hero.Breaks), Number(ATTR_WEAK_TIMES, hero.Awakenings),
@@ -35,7 +35,7 @@ static class HeroNumbers
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceIn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
-            Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, most)),
+            Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, max)),
             ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, ToWire(hero.Tints),
         ];
 

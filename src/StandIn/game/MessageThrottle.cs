@@ -7,7 +7,7 @@ namespace StandIn;
 sealed class MessageThrottle
 {
     /// <summary>A large guild that is closed tells its last members half as much.</summary>
-    const int Most = 500;
+    const int Max = 500;
     /// <summary>What one hears of all together. Where more is said, whoever says little is heard all the same.</summary>
     const int Together = 800, Little = 20;
     const int Minute = 60;
@@ -22,7 +22,7 @@ sealed class MessageThrottle
         minute = now / Minute;
         if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
         var said = crowd.Said[from] = crowd.Said.GetValueOrDefault(from) + 1;
-        return said > Most || ++crowd.All > Together && said > Little;
+        return said > Max || ++crowd.All > Together && said > Little;
     }
 
     sealed class Crowd

@@ -13,7 +13,7 @@ static class NewItems
         {
             case ItemType.EQUIP:
                 item.Level = 1;
-                item.Circuits = [.. Enumerable.Range(0, CircuitPlaces).Select(_ => (byte)Luck.Next(1, Colours + 1))];
+                item.Circuits = [.. Enumerable.Range(0, CircuitPlaces).Select(_ => (byte)GameRandom.Next(1, Colours + 1))];
                 foreach (var attribute in (int[])[1, 2, 3]) item.Effects[attribute] = 1;
                 break;
             case ItemType.ITEM_CLASS_IC:
@@ -31,7 +31,7 @@ static class NewItems
     public static int[] DrawSkills(Role role, int amulet)
     {
         int[] pool = [.. role.Game.Table<amulet_proto>().FindById(amulet)?.secondaryskill.Select(skill => skill.list[0]) ?? []];
-        Luck.Shuffle(pool);
+        GameRandom.Shuffle(pool);
         return pool[..Math.Min(AmuletSkills, pool.Length)];
     }
 }

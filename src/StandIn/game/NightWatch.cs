@@ -61,9 +61,9 @@ public sealed partial class Role
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 
     /// <summary>A building bears as much as when it was new, or so much more. One that was broken works on once it is whole.</summary>
-    public void Mend(TownBuilding building, int most = int.MaxValue)
+    public void Mend(TownBuilding building, int max = int.MaxValue)
     {
-        if (Math.Min(most, DamageOf(building)) is > 0 and var mended)
+        if (Math.Min(max, DamageOf(building)) is > 0 and var mended)
         {
             building.Endurance += mended;
             Send(new building_update_endurance_s2c(building.Id, building.Endurance));

@@ -20,12 +20,12 @@ public static class PlayerNames
 
     /// <summary>The name as it is stored: without blanks around it, and spelt in one way however it was typed.</summary>
     public static string Tidy(string name) =>
-        string.Join(' ', Accents.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>
     /// The name as people write it who look for somebody: without accents, and with one small letter where Turkish and Greek keyboards know two.
     /// </summary>
-    public static string Sought(string name) => string.Concat(Accents.Strip(Tidy(name)).Select(static letter => letter switch
+    public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
         '\u03C2' => '\u03C3',

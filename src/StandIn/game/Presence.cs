@@ -22,10 +22,10 @@ public sealed class Attendance(Game game) : IFeature
 public sealed partial class Role
 {
     /// <summary>Clients ask for news more often than that.</summary>
-    const int HeardSeconds = 60;
+    const int OnlineTimeout = 60;
 
     /// <summary>The player is in the game now, with a push channel or without one.</summary>
-    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < HeardSeconds);
+    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
 
     /// <summary>Unix seconds; 0 for a role that was never here.</summary>
     public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastAbout(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);

@@ -11,7 +11,7 @@ public sealed class RequestContext(Game game, Account account)
     public bool OnlyListens { get; init; }
 
     /// <summary>What others hear now comes of a request, and not of the time that has passed.</summary>
-    public bool IsHeard { get; set; }
+    public bool IsFromRequest { get; set; }
 
     /// <summary>The role in the game, or none before that.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);

@@ -22,7 +22,7 @@ static class RobotBuilder
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = Luck.Next(BuildManager.Plainest, BuildManager.Richest) < units;
+        var isRich = GameRandom.Next(BuildManager.Plainest, BuildManager.Richest) < units;
         var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
         return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
@@ -42,7 +42,7 @@ static class RobotBuilder
         while (robot.Effects.Count < Attributes)
         {
             var temper = tempers[Guests.Any([.. materials.Index()])];
-            robot.Effects[temper[Luck.Next(temper.Length)]] = 1;
+            robot.Effects[temper[GameRandom.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];
         int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => row.Number)];

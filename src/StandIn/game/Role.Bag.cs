@@ -171,7 +171,7 @@ public sealed partial class Role
     /// <param name="row">One of <see cref="CommonValueDefine"/>.</param>
     internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
-    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
+    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedPile;
 
     void GiveItems(int proto, int count)
     {

@@ -21,13 +21,13 @@ public sealed partial class Role
     public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
 
     /// <summary>Sells goods of a stock, for as many as the player may still have.</summary>
-    /// <param name="most">How often they can be had in all; 0 for no limit.</param>
+    /// <param name="max">How often they can be had in all; 0 for no limit.</param>
     /// <param name="price">Of one.</param>
     /// <param name="goods">What one purchase brings.</param>
     /// <returns>What the player gets.</returns>
-    public rw Buy(Sold stock, int id, int count, int most, rw price, rw goods)
+    public rw Buy(PurchaseCounts stock, int id, int count, int max, rw price, rw goods)
     {
-        stock.Take(id, count, most > 0 ? most : int.MaxValue);
+        stock.Take(id, count, max > 0 ? max : int.MaxValue);
         Pay(price.protoid, (long)price.count * count);
         var bought = new rw(goods.protoid, checked(goods.count * count), 0);
         Give(bought);
@@ -59,5 +59,5 @@ public sealed partial class Role
         }
     }
 
-    IKeepsResource? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IKeepsResource>().FirstOrDefault(keeper => keeper.Keeps(proto));
+    IResourceOwner? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Keeps(proto));
 }

@@ -7,7 +7,7 @@ public sealed partial class Role
 {
     const int Talent = 10;
 
-    public Company Company => State<Company>();
+    public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
 
     /// <summary>Whom the role began with, by the class that was chosen.</summary>
@@ -31,12 +31,12 @@ public sealed partial class Role
         return Hero(id);
     }
 
-    public bool IsBusy(long hero) => Game.Features.OfType<IKeepsHeroes>().Any(feature => feature.Keeps(this, hero));
+    public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
     /// <summary>The hero stands, and is not kept where nobody can be called from.</summary>
     public bool CanFight(Hero hero) =>
-        hero.Hurt < FieldTeam.MostHealth(this, hero)
-        && !Game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
+        hero.Hurt < FieldTeam.MaxHealth(this, hero)
+        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
 
@@ -98,9 +98,9 @@ public sealed partial class Role
     /// <summary>Guests have heard of the team and have trained for it: they can join in at once.</summary>
     int LevelOfGuests(Hero guest)
     {
-        const int team = 4, most = 40;
+        const int team = 4, max = 40;
         var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
-        return Math.Clamp(fourth * 9 / 10, 1, Math.Min(most, LevelCap(guest)));
+        return Math.Clamp(fourth * 9 / 10, 1, Math.Min(max, LevelCap(guest)));
     }
 
     /// <summary>Whoever stays at home trains along with the team, so that anybody can take a place in it. What the player has paid for a hero is not forgotten.</summary>
@@ -118,25 +118,25 @@ public sealed partial class Role
         foreach (var hero in heroes)
             foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
         long[] leaving = [.. heroes.Select(static hero => hero.Id)];
-        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, leaving);
+        foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
         Send(new hero_delete_s2c(leaving));
-        if (heroes.Any(hero => hero.Offer.Count > 0)) TellOffer();
+        if (heroes.Any(hero => hero.Offer.Count > 0)) SendOffer();
         WelcomeWaiting();
     }
 
     /// <summary>Heroes lie in one file, and what keeps them busy in others, which may be newer. Whoever is not there is missed like one who has left.</summary>
     internal void MatchHeroes()
     {
-        long[] lost = [.. Game.Features.OfType<IMissesHeroes>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
+        long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
         if (lost.Length == 0) return;
         // Whoever joins next is somebody else.
         Company.LastId = Math.Max(Company.LastId, lost.Max());
-        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, lost);
+        foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }
 
     /// <summary>Tells which choice of a speciality is the next, or that there is none.</summary>
-    public void TellOffer()
+    public void SendOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
         else Send(new hero_enhance_nothing_to_handle_s2c());

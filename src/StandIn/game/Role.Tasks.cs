@@ -76,16 +76,16 @@ public sealed partial class Role
     public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
     /// <summary>What finished tasks still have to pay.</summary>
-    public Owed PayOf(string letter, List<TaskRecord> tasks)
+    public UnclaimedRewards PayOf(string letter, List<TaskRecord> tasks)
     {
         ForgetOld(tasks);
-        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => Spoils.All([.. row.reward, .. row.achievereward])));
+        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
     }
 
     /// <summary>Pays a prize. What finds no room comes by mail, so that one full bag does not hold up all other prizes.</summary>
     public rw[] Award(List<IntegerList> rewards)
     {
-        var given = Spoils.All(rewards);
+        var given = RewardLists.All(rewards);
         Receive(Mail.NoRoom, given);
         return given;
     }

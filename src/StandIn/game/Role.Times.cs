@@ -14,7 +14,7 @@ public sealed partial class Role
         const int kept = 2;
         var recalled = game.Recalled is { } past && past.Season == season ? past.Number : (int?)null;
         var number = recalled ?? season.Latest(game);
-        var times = game.Store.Get<Times<T>>($"roles/{id}/{typeof(T).Name}.season").States;
+        var times = game.Store.Get<Times<T>>($"roles/{id}/{SavedName<T>.Value}.season").States;
         if (times.TryGetValue(number, out var state)) return state;
         state = new T();
         if (recalled is not null) return state;
@@ -39,9 +39,9 @@ public sealed partial class Role
     }
 
     /// <summary>Sends what the role has earned and not claimed. Whoever clears anything with prizes does this first.</summary>
-    public void Settle(Owed owed)
+    public void Settle(UnclaimedRewards owed)
     {
-        rw[] left = [.. Spoils.Together(owed.Things).Where(static thing => thing.count > 0)];
+        rw[] left = [.. RewardLists.Together(owed.Things).Where(static thing => thing.count > 0)];
         if (left.Length > 0) Write(owed.Letter, left);
     }
 
@@ -50,11 +50,11 @@ public sealed partial class Role
 
     T Since<T>(string period, int number) where T : class, new()
     {
-        var kept = game.Store.GetSpare<Period<T>>($"roles/{id}/{typeof(T).Name}.{period}");
+        var kept = game.Store.GetSpare<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
         if (!Game.IsOver(kept.Number, number)) return kept.State;
         var last = kept.State;
         (kept.Number, kept.State) = (number, new T());
-        if (last is IOwes prizes) Settle(prizes.Owes(this));
+        if (last is IUnclaimedRewards prizes) Settle(prizes.Unclaimed(this));
         return kept.State;
     }
 }

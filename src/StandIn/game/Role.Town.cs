@@ -45,7 +45,7 @@ public sealed partial class Role
         if (withEffects) Send(new building_update_building_effects_s2c(building.Id, Effects(building)));
     }
 
-    public void TellTime(TownBuilding building) =>
+    public void SendTime(TownBuilding building) =>
         Send(new building_update_countdown_s2c(building.Id, building.Timer, Math.Max(0, building.Ends - Game.Now), Game.Now, building.Duration));
 
     public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);

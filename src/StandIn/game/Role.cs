@@ -17,7 +17,7 @@ public sealed partial class Role(Game game, long id)
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>What a feature keeps of this role: any class with public fields, fresh at first.</summary>
-    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{typeof(T).Name}");
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
 
     /// <summary>Tells the role's client: with the answer when it is asking, else as soon as it can be reached.</summary>
     public void Send(base_message message) => game.Send(this, message);
@@ -28,7 +28,7 @@ public sealed partial class Role(Game game, long id)
         get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
         set
         {
-            value = Math.Min(value, kvobject.MostOf(key));
+            value = Math.Min(value, kvobject.MaxOf(key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
@@ -45,7 +45,7 @@ public sealed partial class Role(Game game, long id)
     ]);
 
     /// <summary>Tells all numbers of the role, its heroes and its things once more.</summary>
-    public void TellNumbers()
+    public void SendNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
         foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));

@@ -9,10 +9,10 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     /// <summary>What clients call the states of a season.</summary>
     public const byte Over = 0, Runs = 1, IsAnnounced = 2;
 
-    public readonly record struct Moment(byte State, int Left, int Number);
+    public readonly record struct Occurrence(byte State, int Left, int Number);
 
     /// <summary>How things stand: the seconds to the end or, when it is announced, to the beginning; and which of all times it is.</summary>
-    public Moment At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
+    public Occurrence At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
 
     /// <summary>When the time that runs now began, and when it ends, in Unix seconds.</summary>
     public (int Start, int End) Span(Game game)
@@ -28,11 +28,11 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     public int UntilNext(Game game) => Until(game, Every - Since(game.Shown) % Every);
 
     /// <param name="shown">What the town's clock shows.</param>
-    internal Moment AtShown(int shown)
+    internal Occurrence AtShown(int shown)
     {
         var (number, into) = (Since(shown) / Every, Since(shown) % Every);
-        if (into < Length) return new Moment(Runs, Length - into, number);
-        return Every - into <= Notice ? new Moment(IsAnnounced, Every - into, number + 1) : new Moment(Over, 0, number);
+        if (into < Length) return new Occurrence(Runs, Length - into, number);
+        return Every - into <= Notice ? new Occurrence(IsAnnounced, Every - into, number + 1) : new Occurrence(Over, 0, number);
     }
 
     /// <summary>The seconds until the town's clock has gone on by so many: summer time may begin or end meanwhile.</summary>

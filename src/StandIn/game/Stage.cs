@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MostAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
+    const int MaxAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -53,7 +53,7 @@ public sealed class Stage
     /// </summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
-        var waves = (row.monsternum + MostAtOnce - 1) / MostAtOnce;
+        var waves = (row.monsternum + MaxAtOnce - 1) / MaxAtOnce;
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 

@@ -24,11 +24,11 @@ static class TownGuilds
     public static void Open(Game game)
     {
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        var (former, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
+        var (previous, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
         registry.TownLanguage = language;
         if (registry.HasTownGuilds)
         {
-            if (former != language) Speak(game, registry, former, language);
+            if (previous != language) Speak(game, registry, previous, language);
             return;
         }
         registry.HasTownGuilds = true;
@@ -42,12 +42,12 @@ static class TownGuilds
     }
 
     /// <summary>Words that a player has written meanwhile stay.</summary>
-    static void Speak(Game game, GuildRegistry registry, ELanguage former, ELanguage language)
+    static void Speak(Game game, GuildRegistry registry, ELanguage previous, ELanguage language)
     {
         for (var number = 0; number < all.Length; number++)
         {
             if (!registry.Codes.TryGetValue(all[number].Code.ToLowerInvariant(), out var id)) continue;
-            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, former), WordsOf(game, number, language));
+            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, previous), WordsOf(game, number, language));
             if (guild.Notice == old.Notice) guild.Write(GuildDefine.NOTICE, words.Notice);
             if (guild.Name != old.Name || registry.Names.ContainsKey(words.Name.ToLowerInvariant())) continue;
             guild.Write(GuildDefine.GUILD_NAME, words.Name);

@@ -28,10 +28,10 @@ public sealed class GameServer
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
         foreach (var feature in game.Features) feature.Register(Routes);
-        Logins = new LoginDesk(game, Secrets);
+        Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
-        Census.Take(game);
+        IndexRepair.Take(game);
         game.NoteContent();
         store.Save();
     }
@@ -43,7 +43,7 @@ public sealed class GameServer
     public GameData Data { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
-    internal LoginDesk Logins { get; }
+    internal LoginService Logins { get; }
 
     /// <summary>Ends when only a new start helps.</summary>
     public Task Failure => failure.Task;
@@ -61,7 +61,7 @@ public sealed class GameServer
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
-        if (channel is not null) await channel.AwaitNews();
+        if (channel is not null) await channel.WaitForSignal();
         return answer;
     }
 
@@ -75,7 +75,7 @@ public sealed class GameServer
             {
                 LookAround();
                 var result = work(game);
-                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
+                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.NoteTime();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
@@ -101,7 +101,7 @@ public sealed class GameServer
     {
         if (game.Now < nextLook) return;
         var look = Stopwatch.StartNew();
-        game.Store.TakeUpNews();
+        game.Store.DropStaleDocuments();
         nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
     }
 

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>
 /// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
 /// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
-/// news leave once the <see cref="LatestAnswer"/> is.
+/// news leave once the <see cref="ResponseCache"/> is.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
@@ -30,10 +30,10 @@ public sealed class PushChannel(ConnectionContext connection)
         Send(frames);
     }
 
-    public void EndNews() => news?.TrySetResult();
+    public void Signal() => news?.TrySetResult();
 
     /// <summary>Ends when an answer can no longer arrive before the news.</summary>
-    public async Task AwaitNews()
+    public async Task WaitForSignal()
     {
         if (news is not { } pushed) return;
         await Task.WhenAny(pushed.Task, Task.Delay(longestWait));
@@ -44,9 +44,9 @@ public sealed class PushChannel(ConnectionContext connection)
     /// <summary>Ends the connection once everything has been sent.</summary>
     public void Close(base_message? lastWord = null)
     {
-        if (lastWord is not null) Send(Frames.Encode(lastWord));
+        if (lastWord is not null) Send(MessageFraming.Encode(lastWord));
         outgoing.Writer.TryComplete();
-        EndNews();
+        Signal();
     }
 
     public async Task WriteAll()

@@ -36,7 +36,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             var rest = read.Buffer;
             while (Next(ref rest) is { } frame)
             {
-                if (Frames.Decode(frame) is not { } message) return;
+                if (MessageFraming.Decode(frame) is not { } message) return;
                 server.Run(game => Answer(game, channel, message));
             }
             input.AdvanceTo(rest.Start, rest.End);
@@ -61,7 +61,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
             // Clients may have these to say before they get to their login.
-            case heart_beat_c2s beat: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
+            case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
         }
@@ -71,41 +71,41 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     {
         // The login says by itself what has arrived before.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
-        if (LatestAnswer.IsNumber(sn))
+        if (ResponseCache.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
             // It has waited in vain for news that are under way still.
             CorrectOldNews(game, channel.Role);
             return;
         }
-        var news = game.NewsOf(channel.Role);
+        var news = game.PushQueueOf(channel.Role);
         news.Confirm(sn);
-        if (!news.IsUnderWay) channel.EndNews();
+        if (!news.IsUnderWay) channel.Signal();
     }
 
     /// <summary>What comes late is older than what the player has seen since.</summary>
     static void CorrectOldNews(Game game, long role)
     {
-        var (news, answer) = (game.NewsOf(role), game.AnswerTo(role));
+        var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));
         if (!news.IsOvertaken && !answer.IsOld) return;
         news.IsOvertaken = answer.IsOld = false;
-        game.Role(role).TellNumbers();
+        game.Role(role).SendNumbers();
     }
 
     static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
     {
-        if (game.Channels.GetValueOrDefault(role.Id) is { } former && former != channel) former.Close(new tcp_server_disconnect_s2c("The client has connected anew"));
+        if (game.Channels.GetValueOrDefault(role.Id) is { } previous && previous != channel) previous.Close(new tcp_server_disconnect_s2c("The client has connected anew"));
         channel.Role = role.Id;
         game.Channels[role.Id] = channel;
-        channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
+        channel.Send(MessageFraming.Encode(new tcp_connect_success_s2c(login.conn_type)));
         Confirm(game, channel, login.sn);
-        game.NewsOf(role.Id).Recall();
+        game.PushQueueOf(role.Id).Recall();
         CorrectOldNews(game, role.Id);
     }
 
     static void Forget(Game game, PushChannel channel)
     {
-        channel.EndNews();
+        channel.Signal();
         if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);
     }
 }

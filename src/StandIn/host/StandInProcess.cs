@@ -56,7 +56,7 @@ public static class StandInProcess
             using var guard = started.Guard;
             await using var host = started.Host;
             await output.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
-            _ = Practice.Begin(host.Server);
+            _ = BattleWarmUp.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e)
@@ -91,7 +91,7 @@ public static class StandInProcess
     /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
     public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
     {
-        var clock = new MovableClock { Ahead = TimeSpan.FromDays(days) };
+        var clock = new AdjustableClock { Ahead = TimeSpan.FromDays(days) };
         var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));

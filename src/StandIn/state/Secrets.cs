@@ -8,7 +8,7 @@ public sealed class Secrets
 {
     public const string Name = "secrets";
 
-    const string Letters = "abcdefghijklmnopqrstuvwxyz";
+    const string Characters = "abcdefghijklmnopqrstuvwxyz";
 
     /// <summary>Ten characters, mixed into the signature of a login.</summary>
     public string LoginPassword = Text(10);
@@ -33,5 +33,5 @@ public sealed class Secrets
 
     public static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    static string Text(int length) => RandomNumberGenerator.GetString(Letters, length);
+    static string Text(int length) => RandomNumberGenerator.GetString(Characters, length);
 }

@@ -17,7 +17,7 @@ public sealed class Store
     /// <summary>In the journal: digests of what its texts replace.</summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
-    const string UnfinishedEnding = ".new", FormerEnding = ".former";
+    const string UnfinishedEnding = ".new", PreviousEnding = ".former";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -50,7 +50,7 @@ public sealed class Store
     }
 
     /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
-    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + FormerEnding));
+    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + PreviousEnding));
 
     /// <summary>The names of all that lies in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
@@ -112,7 +112,7 @@ public sealed class Store
     /// Lets go of what somebody else has stored anew. A cloud may keep the folder in step with that of another machine, on which the player has gone on:
     /// what this one remembers must not take its place.
     /// </summary>
-    public void TakeUpNews()
+    public void DropStaleDocuments()
     {
         foreach (var document in documents.Values.Where(HasNewerFile).ToArray())
         {
@@ -272,22 +272,22 @@ public sealed class Store
     {
         var path = PathOf(name);
         Engine.PathConflicts.MakeWayForFile(path);
-        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
+        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + PreviousEnding);
         if (name != Journal) KeepFormer(path);
     }
 
     /// <summary>Much is stored once and never changed again: that has a second file, too.</summary>
     static void KeepFormer(string path)
     {
-        if (File.Exists(path + FormerEnding)) return;
+        if (File.Exists(path + PreviousEnding)) return;
         try
         {
-            File.Copy(path, path + FormerEnding);
+            File.Copy(path, path + PreviousEnding);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // The disk is full. What counts is stored, and the next start tries again: half a file would keep it from that.
-            File.Delete(path + FormerEnding);
+            File.Delete(path + PreviousEnding);
         }
     }
 
@@ -334,21 +334,21 @@ public sealed class Store
         catch (InvalidDataException)
         {
             if (isSpare) return (text, new T());
-            if (TryFormer<T>(name) is { } former) return former;
+            if (TryFormer<T>(name) is { } previous) return previous;
             throw;
         }
     }
 
     (byte[]? Text, T Value)? TryFormer<T>(string name) where T : class, new()
     {
-        var former = PathOf(name) + FormerEnding;
-        if (!File.Exists(former)) return null;
+        var previous = PathOf(name) + PreviousEnding;
+        if (!File.Exists(previous)) return null;
         try
         {
-            var text = File.ReadAllBytes(former);
+            var text = File.ReadAllBytes(previous);
             var value = Parse<T>(name, text);
             Engine.PathConflicts.MakeWayForFile(PathOf(name));
-            File.Copy(former, PathOf(name), overwrite: true);
+            File.Copy(previous, PathOf(name), overwrite: true);
             Restored.Add(name);
             return (text, value);
         }

@@ -94,6 +94,6 @@ public sealed class ActivityHubTests : WindowFixture
         Assert.True(button.Child("tips").Active);
         Hand.Click(button);
         World.Run(40);
-        Assert.True(Windows.IsStanding(WndNameDefine.ACTIVITY_ENTRY_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.ACTIVITY_ENTRY_WND));
     }
 }

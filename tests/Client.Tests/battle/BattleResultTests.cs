@@ -60,7 +60,7 @@ public sealed class BattleResultTests : ContentFixture
     public void Whoever_falls_costs_a_star(BattleType type, int fallen, bool stands, string stars)
     {
         var heroes = team.Select((_, i) => new battle_result_hero_info(i + 1, i < fallen ? 0 : 900, 1200, []));
-        var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsFoeStanding = stands }, 18);
+        var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsEnemyAlive = stands }, 18);
         var banner = result.Child("firstnode").Children.Single().Child("ActionNode");
         Assert.Equal(stars, string.Concat(new[] { "a", "b", "c" }.Select(star => banner.Child(star).Get<UISprite>()!.SpriteName == "star_on" ? '*' : '.')));
     }
@@ -99,7 +99,7 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(true, "Well struck")]
     public void Whoever_still_stands_is_not_called_beaten(bool isStanding, string title)
     {
-        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsFoeStanding = isStanding }, 120);
+        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsEnemyAlive = isStanding }, 120);
         Assert.Equal(title, result.FindDeep("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);
     }
 

@@ -38,10 +38,10 @@ public class BlowTests : BattleFixture
     [Theory]
     [InlineData(5000, 9000, 3000, 1325, 0)]
     [InlineData(1000, 1200, 100, 300, 200)]
-    public void Cure_beyond_the_first_health_is_temporary(int first, int most, int hurt, int cured, int temporary)
+    public void Cure_beyond_the_first_health_is_temporary(int first, int max, int hurt, int cured, int temporary)
     {
         Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4, frames: 1);
-        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, most)), Fighter(1, true, [1]), target: 1, hurt);
+        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, max)), Fighter(1, true, [1]), target: 1, hurt);
         Assert.Equal([cured], changes.Select(change => change.Change));
         Assert.Equal(temporary, hero.p_data.getCurTempHp());
     }

@@ -46,7 +46,7 @@ public class BossTests : BattleFixture
 
     sealed class Diary : SortedSet<string>
     {
-        const int MostSteps = 60_000;
+        const int MaxSteps = 60_000;
 
         readonly Dictionary<long, long> health = [];
         readonly int attack;
@@ -65,7 +65,7 @@ public class BossTests : BattleFixture
                 : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
             var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
             core.setIsAuto(true);
-            for (var step = 0; step < MostSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
+            for (var step = 0; step < MaxSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
             {
                 Step(core);
                 core.teamMembersForeach(Note);

@@ -32,7 +32,7 @@ public sealed class DangerTests : WindowFixture
     [InlineData(137, 40801, 50101)] // Hardened: Maren cracks armour
     public void The_advice_and_the_marks_say_the_same(int leader, int helps, int doesNot)
     {
-        int[] marked = [.. Everybody().Where(hero => Danger.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
+        int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);
         Assert.DoesNotContain(doesNot, marked);
         // A mark that many have says nothing.
@@ -43,9 +43,9 @@ public sealed class DangerTests : WindowFixture
     public void Every_dangerous_group_has_somebody_who_helps()
     {
         var heroes = Everybody();
-        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(Danger.Waits)];
+        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(DangerousFights.Waits)];
         Assert.NotEmpty(stages);
-        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => Danger.IsMetBy(hero, stage)));
+        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsMetBy(hero, stage)));
     }
 
     [Fact]
@@ -53,8 +53,8 @@ public sealed class DangerTests : WindowFixture
     {
         const int piet = 41101, sharpEye = piet * 100 + 40;
         var hero = Everybody().Single(static hero => KindOf(hero) == piet);
-        Assert.False(Danger.IsMetBy(hero, StageOf(125)));
+        Assert.False(DangerousFights.IsMetBy(hero, StageOf(125)));
         SkillManager.Instance.recv_skill_add_s2c(new skill_add_s2c(hero.getValueInt64(AttrKeyDefine.ATTR_ID), new magic_skill(sharpEye, 1, [])));
-        Assert.True(Danger.IsMetBy(hero, StageOf(125)));
+        Assert.True(DangerousFights.IsMetBy(hero, StageOf(125)));
     }
 }

@@ -31,7 +31,7 @@ public class ForgedRecordTests : BattleFixture
     [InlineData(true)]
     public void Nobody_has_the_best_units_each_time_after_a_death_or_a_wave(bool isDeath)
     {
-        const int most = 4, fallen = 8;
+        const int max = 4, fallen = 8;
         for (byte seed = 1; seed <= 20; seed++)
         {
             hero_bdata[] team = [isDeath ? Hero(1, (ATTR_HP, 1), (ATTR_HPMAX, 1)) : Lasting(1), Lasting(2), Lasting(3), Lasting(4)];
@@ -39,10 +39,10 @@ public class ForgedRecordTests : BattleFixture
             var data = Fought(seed, isDeath ? [foes] : [foes, foes]);
             Assert.True(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
             var honest = isDeath ? Math.Max(fallen, data.p_roundactions.FindLastIndex(static command => command.casterid == 1) + 1) : Fought(seed, [foes]).p_roundactions.Count;
-            Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * most);
+            Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * max);
             foreach (var command in data.p_roundactions.Skip(honest)) (command.casterid, command.fromindex, command.toindex) = (2, 0, 2);
             var outcome = BattleRun.Replay(data, BattleType.MAIN_QUEST);
-            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + most);
+            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + max);
             Assert.False(outcome.IsWon);
 
             BattleData Fought(byte key, hero_bdata[][] waves)

@@ -82,6 +82,6 @@ public sealed class LineUpOfModeTests : WindowFixture
         Settle();
         Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.OnClickBackClose();
         Settle();
-        Assert.Equal((true, false, false), (Windows.IsStanding(below), Windows.isOpen(WndNameDefine.BATTLE_PREPARE_WND), SceneManager.Instance.P_IsInMainCity));
+        Assert.Equal((true, false, false), (Windows.IsFullyOpen(below), Windows.isOpen(WndNameDefine.BATTLE_PREPARE_WND), SceneManager.Instance.P_IsInMainCity));
     }
 }

@@ -6,7 +6,7 @@ namespace Client.Tests.Battle;
 /// <summary>Somebody who chooses whatever can be chosen, whenever he may, and changes his mind about targets and automatic play.</summary>
 static class PlayedByHand
 {
-    const int MostSteps = 1_000_000;
+    const int MaxSteps = 1_000_000;
     /// <summary>Steps: some turns pass meanwhile.</summary>
     const int LongestHold = 300;
 
@@ -32,7 +32,7 @@ static class PlayedByHand
         Action? letGo = null;
         for (var step = 0; core.p_statu != BattleCore.BattleStatu.END; step++)
         {
-            Assert.InRange(step, 0, MostSteps);
+            Assert.InRange(step, 0, MaxSteps);
             if (letGo is null) Touch();
             else if (--held < 0)
             {

@@ -16,10 +16,10 @@ static class SmallFight
     static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], foes = [60_000, 100_000, 30_000, 80_000];
     static readonly int[] attacks = [Attack, 900, 1500, 1200];
 
-    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long most, params (int, long)[] more)
+    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more)
     {
         var fighter = BattleFixture.Fighter(place, isMonster, skills,
-            [(ATTR_HP, health), (ATTR_HPMAX, most), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
+            [(ATTR_HP, health), (ATTR_HPMAX, max), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
                 (ATTR_ATTACK, attacks[place - 1]), .. more]);
         return fighter;
     }
@@ -30,8 +30,8 @@ static class SmallFight
         hero_bdata Make(int place, bool isMonster)
         {
             var isCaster = place == 1 && isMonster == byMonster;
-            var (health, most) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
-            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, most, isMonster == byMonster ? [] : others);
+            var (health, max) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
+            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, max, isMonster == byMonster ? [] : others);
         }
 
         var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));

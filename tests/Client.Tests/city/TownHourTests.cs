@@ -15,7 +15,7 @@ public sealed class TownHourTests : CityFixture
     {
         SceneManager.Instance.pushRender("map", Atmospheres.Get("city"));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
-        var hour = new Node("town").Add<TownHour>();
+        var hour = new Node("town").Add<TownTimeOfDay>();
         World.Run(Turn);
         Assert.Equal(Atmospheres.Get("city"), Light);
 

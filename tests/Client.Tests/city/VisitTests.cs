@@ -25,7 +25,7 @@ public sealed class VisitTests : WindowFixture
         Settle();
         node = Open(Page(0, Visit(50, 1), Visit(20, 6)));
         // Only a player who reaches the end asks for more.
-        Assert.False(LoadingManager.Instance.Jobs.Any());
+        Assert.False(LoadingManager.Instance.ActiveTypes.Any());
         Visits.recv_building_visit_record_s2c(Page(7, Visit(10, 2, 6001, 2, 6002, 1)));
         Visits.recv_building_update_to_be_collected_coin_s2c(new(5));
         Settle();

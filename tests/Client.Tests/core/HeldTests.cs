@@ -11,10 +11,10 @@ public sealed class HeldTests : GameFixture
     {
         public void Hear(List<string> heard)
         {
-            Listen(Event.ITEM_DELETE, () => heard.Add("news"));
-            Listen(Event.ITEM_DELETE, id => heard.Add($"{id}"));
-            Listen(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
-            Listen(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
+            Subscribe(Event.ITEM_DELETE, () => heard.Add("news"));
+            Subscribe(Event.ITEM_DELETE, id => heard.Add($"{id}"));
+            Subscribe(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
+            Subscribe(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
             AtEnd(() => heard.Add("first"));
             AtEnd(() => heard.Add("last"));
         }

@@ -41,7 +41,7 @@ public class LuaTests : GameFixture
     [InlineData("return luanet or import or File or System or Process or App or debug.getregistry or debug.getupvalue")]
     [InlineData("return AssetBundle or BundleInfo or TablePacker")]
     [InlineData("return LoginRegistWnd or AccountForm or ProtectedText")]
-    [InlineData("return LuaEnv or LuaFunction or LuaTable or OwnServices or Reach")]
+    [InlineData("return LuaEnv or LuaFunction or LuaTable or AllowedServices or NetworkAccess")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
@@ -233,8 +233,8 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_that_take_a_little_at_a_time_are_stopped_too()
     {
-        var limit = ScriptWatch.MostBytesInAll;
-        ScriptWatch.MostBytesInAll = 64 << 20;
+        var limit = ScriptWatch.MaxBytesInAll;
+        ScriptWatch.MaxBytesInAll = 64 << 20;
         try
         {
             Run("text = string.rep('a', 1000000); kept = {}; at = 0; function hold(list, most) at = at + 1; local thing = NodeDataHolder(); thing:SetData(text .. at); list[at % most] = thing end");
@@ -246,7 +246,7 @@ public class LuaTests : GameFixture
         }
         finally
         {
-            ScriptWatch.MostBytesInAll = limit;
+            ScriptWatch.MaxBytesInAll = limit;
         }
     }
 

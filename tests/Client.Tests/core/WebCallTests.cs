@@ -84,7 +84,7 @@ public partial class WebCallTests : GameFixture
         }
         WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
         var flood = Finish(WebCall.Get("http://game.example/endless"));
-        Assert.Contains($"more than {WebCall.MostInMemory} bytes", flood.Error);
+        Assert.Contains($"more than {WebCall.MaxInMemory} bytes", flood.Error);
         Assert.Empty(flood.Bytes);
         Assert.Contains("more than 1000 bytes", Finish(WebCall.Get("http://game.example/endless").AtMost(1000)).Error);
     }
@@ -154,7 +154,7 @@ public partial class WebCallTests : GameFixture
         File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "keys");
         Preferences.SetString("login", "secret");
         Preferences.Save();
-        OwnServices.Close();
+        AllowedServices.Close();
         List<string> asked = [];
         WebCall.Transport = new Server(request =>
         {

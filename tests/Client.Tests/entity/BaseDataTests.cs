@@ -74,10 +74,10 @@ public class BaseDataTests : GameFixture
     [InlineData("hit", 900, 1200, 0, 500, 1200, 200)]
     [InlineData("to temp", 100, 1000, 80, 50, 100, 100)]
     [InlineData("to fix", 100, 1000, 80, 50, 70, 0)]
-    public void Health_above_the_first_is_temporary(string change, long hp, long most, long temp, long by, long expected, long expectedTemp)
+    public void Health_above_the_first_is_temporary(string change, long hp, long max, long temp, long by, long expected, long expectedTemp)
     {
         data.init(AttrKeyDefine.ATTR_HP, hp);
-        data.init(AttrKeyDefine.ATTR_HPMAX, most);
+        data.init(AttrKeyDefine.ATTR_HPMAX, max);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, temp);
         if (change == "hit") Assert.Equal(expected - hp, data.ChangeHp(by, 1000));
         else if (change == "to temp") data.ChangeHpFixToTemp(by);

@@ -86,7 +86,7 @@ public class ModelTests : ModelFixture
             LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
         }
         // Another test may have missed it already.
-        Log.ForgetWhatWasTold();
+        Log.ResetOnce();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
         Assert.Contains(Errors, error => error.Contains("a plain box stands in for it"));

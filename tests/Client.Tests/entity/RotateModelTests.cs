@@ -25,7 +25,7 @@ public class RotateModelTests : ModelFixture
         return view;
     }
 
-    static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetAbove<ModelViewCamera>()!;
+    static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetInParents<ModelViewCamera>()!;
 
     [Fact]
     public void Each_view_has_a_place_of_its_own_and_gives_it_back()

@@ -41,7 +41,7 @@ public class HubTests : GameFixture
         Hub.closeBattleWnd();
         Hub.changeMainUI(3, Note("never"));
         Hub.changeMainUI(2, Note("visit"));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         slow.Deliver();
         Hub.changeMainUI(1, Note("home"));
         Hub.changeMainUI(5, Note("no such screen"));

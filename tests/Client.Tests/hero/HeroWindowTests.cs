@@ -134,7 +134,7 @@ public sealed class HeroWindowTests : WindowFixture
         Settle();
         Assert.Equal(["HeroUpLevelWnd"], Windows.Showing);
         Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/levelup")!.Active);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal([], Errors);
     }
 

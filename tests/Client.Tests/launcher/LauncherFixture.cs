@@ -85,7 +85,7 @@ public abstract class LauncherFixture : IDisposable
 
     protected void Start()
     {
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         World.Step();
     }
 
@@ -107,14 +107,14 @@ public abstract class LauncherFixture : IDisposable
     /// <summary>Until the start screen stands and nothing is under way.</summary>
     protected void Settle()
     {
-        RunUntil(() => IsLoginOpen && Global.popWndMgr.IsStanding(WndNameDefine.LOGIN) && !LoadingManager.Instance.Jobs.Any());
+        RunUntil(() => IsLoginOpen && Global.popWndMgr.IsFullyOpen(WndNameDefine.LOGIN) && !LoadingManager.Instance.ActiveTypes.Any());
         World.Run(10);
     }
 
     /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
     protected string Count()
     {
-        var nodes = World.TopNodes.SelectMany(Names).Order();
+        var nodes = World.RootNodes.SelectMany(Names).Order();
         // The start screen shows another hero each time.
         var assets = AssetManager.HandedOut.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
         var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);

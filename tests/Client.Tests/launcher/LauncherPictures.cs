@@ -16,7 +16,7 @@ public class LauncherPictures : LauncherFixture
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
         World.Enter();
         using var window = PictureTest.Open(World);
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         Configure("NEED_UPDATE=1;");
         World.Run(40);
         Launcher.setLoadPercent(0.62f);

@@ -7,7 +7,7 @@ public class LauncherTests : LauncherFixture
     [Fact]
     public void It_walks_from_the_splash_to_the_game()
     {
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         List<LauncherState> states = [];
         var bar = 0f;
         for (var frame = 0; frame < 200 && (states.Count == 0 || states[^1] != LauncherState.EGameRunning); frame++)
@@ -112,7 +112,7 @@ public class LauncherTests : LauncherFixture
     [InlineData("closeBtn")]
     public void A_game_that_cannot_start_says_why_and_ends(string button)
     {
-        FaultScreen.Open("Another game runs.");
+        StartErrorScreen.Open("Another game runs.");
         World.Run(10);
         Assert.Equal(("Another game runs.", false), (AlertText, App.IsQuitting));
         Click(button);

@@ -23,7 +23,7 @@ public class SessionTests : LauncherFixture
     {
         RunToLogin();
         Assert.Equal((GameState.LOGIN, true), (Global.gameState, GameStart.isInitComplete));
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Null(World.Find("DefalutLoad"));
         Assert.StartsWith(ServerList, Asked[0]);
         Assert.Equal([], Errors);

@@ -22,7 +22,7 @@ public class VersionUpTests : UpdateFixture
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
-        Assert.Equal(told, Configured.DownloadMessage(done, all));
+        Assert.Equal(told, ConfigValues.DownloadMessage(done, all));
     }
 
     [Fact]

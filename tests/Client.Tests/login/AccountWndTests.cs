@@ -24,7 +24,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal(["googleBtn", "naverBtn", "facebookBtn"], shown);
         Hand.Click(links.Child("naverBtn"));
         Settle();
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal("Naver is linked", links.Child("naverBtn/btnLb").Get<UILabel>()!.Text);
         Hand.Click(links.Child("googleBtn"));
         Assert.Equal("An account is already linked", FlyWordManager.Instance.SystemTips[^1]);

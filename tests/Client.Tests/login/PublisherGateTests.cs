@@ -41,7 +41,7 @@ public sealed class PublisherGateTests : LauncherFixture
             if (frame % 60 == 59) Choose(chance);
             World.Step();
         }
-        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}\n{string.Join('\n', Errors)}");
+        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
@@ -55,14 +55,14 @@ public sealed class PublisherGateTests : LauncherFixture
     public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice, string? silence = null)
     {
         Begin(edition);
-        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+        RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
         var hand = new Hand(World);
         hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
         Settle();
         if (silence is not null) JavaBridge.Answer(silence, static _ => null);
         hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
         World.Run(2);
-        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+        RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
     }
 
     void Begin(string edition)
@@ -76,7 +76,7 @@ public sealed class PublisherGateTests : LauncherFixture
         Start();
     }
 
-    static bool IsAtGate => Global.popWndMgr?.IsStanding(LOGIN) == true && !Global.loadingMgr.Jobs.Any() && Global.dialogMgr.TopDialog is null;
+    static bool IsAtGate => Global.popWndMgr?.IsFullyOpen(LOGIN) == true && !Global.loadingMgr.ActiveTypes.Any() && Global.dialogMgr.TopDialog is null;
 
     /// <summary>He takes one of the ways in, and goes on from whatever is asked.</summary>
     void Choose(Random chance)

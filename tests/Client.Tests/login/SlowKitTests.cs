@@ -26,7 +26,7 @@ public sealed class SlowKitTests : EditionFixture
         Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
         RunSeconds(2);
         Assert.Null(DialogManager.Instance.TopDialog);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class SlowKitTests : EditionFixture
         {
             Hand.Click(button);
             RunSeconds(15);
-            Assert.Empty(LoadingManager.Instance.Jobs);
+            Assert.Empty(LoadingManager.Instance.ActiveTypes);
             Assert.Null(DialogManager.Instance.TopDialog);
         }
         Hand.Click(button);
@@ -51,11 +51,11 @@ public sealed class SlowKitTests : EditionFixture
         Hand.Click(button);
         RunSeconds(3);
         Assert.Single(calls);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         Web = """{ "result": "ok", "content": "u1" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         RunSeconds(2);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class SlowKitTests : EditionFixture
         RunSeconds(61);
         Hand.Click(window.Child("Btn3"));
         RunSeconds(2);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
         Web = """{ "result": "ok", "content": "another game" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         World.Run(5);
@@ -95,8 +95,8 @@ public sealed class SlowKitTests : EditionFixture
         RunSeconds(13);
         Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
         RunSeconds(15);
-        Assert.True(Windows.IsStanding(choice), string.Join(' ', Windows.Showing));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.True(Windows.IsFullyOpen(choice), string.Join(' ', Windows.Showing));
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Null(DialogManager.Instance.TopDialog);
     }
 }

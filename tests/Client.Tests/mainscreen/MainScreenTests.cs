@@ -159,10 +159,10 @@ public sealed class MainScreenTests : WindowFixture
     public void No_lesson_waits_for_buttons_below_a_window()
     {
         Teach();
-        screen.Node.Cover(true);
-        screen.Node.Cover(false);
+        screen.Node.Suspend(true);
+        screen.Node.Suspend(false);
         Assert.False(IsGuideShown);
-        screen.Node.Cover(true);
+        screen.Node.Suspend(true);
         Assert.True(IsGuideShown);
     }
 
@@ -339,7 +339,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal(["9 » 12"], told);
     }
 
-    static int Untold => new CaptainNote("untoldlevel").Number;
+    static int Untold => new PerPlayerPreference("untoldlevel").Number;
 
     [Fact]
     public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
@@ -360,11 +360,11 @@ public sealed class MainScreenTests : WindowFixture
         World.Run(10);
         Hand.Click(Vector2.Zero);
         World.Run(20);
-        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTold, Untold));
+        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTipOpen, Untold));
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
         Assert.Equal(0, Untold);
-        Assert.False(TipsManager.Instance.IsLevelTold);
+        Assert.False(TipsManager.Instance.IsLevelTipOpen);
         Assert.Empty(Errors);
     }
 

@@ -219,7 +219,7 @@ public class PushTests : GameFixture
     public void The_channel_leads_to_own_services_alone()
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
-        OwnServices.Close();
+        AllowedServices.Close();
         var attempts = 0;
         Link.Connecting = () =>
         {

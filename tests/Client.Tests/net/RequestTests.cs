@@ -101,12 +101,12 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         Send(2, isLock: true);
         Send(3);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 1);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 2);
         World.Step();
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 3);
         Assert.Null(DialogManager.Instance.TopDialog);
     }
@@ -120,13 +120,13 @@ public class RequestTests : GameFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var args = DialogManager.Instance.TopDialog!.Args;
         Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsshowcloseBtn));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         RunSeconds(30);
         Assert.Single(server.Bodies);
 
         server.NextFault = () => Fault.None;
         Press("BtnCancel");
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 2);
         Assert.Equal(server.Bodies[0], server.Bodies[1]);
         World.Step();
@@ -223,7 +223,7 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         Global.gameState = GameState.LOGIN;
         Assert.ThrowsAny<Exception>(() => NetWorkManager.Instance.SendMsg(new user_reconnect_c2s(1, null!), true, true));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Send(2);
         RunUntil(() => answers.Count == 1);
         Assert.Equal([2u], server.Trailers.Select(trailer => trailer.sn));

@@ -55,7 +55,7 @@ public class SessionTests : GameFixture
             LoadingManager.Instance.ShowLoading(LoadingType.MSG);
             DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Another question" });
             Receive(end);
-            Assert.Equal(end is not user_exit_s2c, LoadingManager.Instance.Jobs.Any());
+            Assert.Equal(end is not user_exit_s2c, LoadingManager.Instance.ActiveTypes.Any());
             Assert.True(Global.schedulerMgr.GetIsPause());
             LoadingManager.Instance.clearAllLoading();
             var box = DialogManager.Instance.TopDialog!;

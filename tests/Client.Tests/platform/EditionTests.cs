@@ -46,7 +46,7 @@ public sealed class EditionTests : EditionFixture
             Settle();
             Assert.Equal([true], purchases);
         }
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         // The next start asks nothing.
         Choose(name).login(Logins.Add);
@@ -77,13 +77,13 @@ public sealed class EditionTests : EditionFixture
         RunSeconds(61);
         // The login flow itself notices silence.
         Assert.Equal(failure == "silent" ? [] : [false], Logins);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         Break(pay, payRefusal);
         Pay(edition);
         RunSeconds(61);
         Assert.Equal([false], purchases);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         void Break(string method, string refusal)
         {

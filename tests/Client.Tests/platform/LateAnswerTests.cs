@@ -42,7 +42,7 @@ public sealed class LateAnswerTests : EditionFixture
         foreach (var method in (string[])["autologin", "login"]) Listen(Marl + method);
         edition.login(Logins.Add);
         RunSeconds(61);
-        edition.ChooseAnew();
+        edition.ChooseAgain();
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
@@ -81,7 +81,7 @@ public sealed class LateAnswerTests : EditionFixture
         edition.onBtn2();
         Settle();
         var taken = Asked.Single();
-        edition.ChooseAnew();
+        edition.ChooseAgain();
         edition.login(Logins.Add);
         Settle();
         Web = """{ "result": "no" }""";

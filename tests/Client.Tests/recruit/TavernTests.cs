@@ -213,7 +213,7 @@ public sealed class TavernTests : WindowFixture
         Assets.Add("Prefabs/Scenes/doorstep.prefab", "no stage");
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet)]);
         RunUntil(() => IsSeen(Cards, "shownode/action"));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]
@@ -247,11 +247,11 @@ public sealed class TavernTests : WindowFixture
         Windows.open(WndNameDefine.BAR_UI_WND);
         RunSeconds(1);
         Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
-        Assert.Contains(LoadingDefine.LoadingType.WIAIACTION, LoadingManager.Instance.Jobs);
+        Assert.Contains(LoadingDefine.LoadingType.WIAIACTION, LoadingManager.Instance.ActiveTypes);
         RunSeconds(1.1);
         if (covers) Windows.open(WndNameDefine.HEROLIST_WND);
         else Bar.recv_bar_reinit_s2c(new bar_reinit_s2c(1, 0, 0, 0, 1, 0, 0, []));
-        RunUntil(() => Guest is not null && !LoadingManager.Instance.Jobs.Any());
+        RunUntil(() => Guest is not null && !LoadingManager.Instance.ActiveTypes.Any());
         Assert.Equal([], Errors);
     }
 }

@@ -25,7 +25,7 @@ public sealed class CutSceneTests : ModelFixture
 
     static CutSceneManager Shows => CutSceneManager.Instance;
 
-    static int Stages => World.Current.TopNodes.Count(static node => node.Name == "show");
+    static int Stages => World.Current.RootNodes.Count(static node => node.Name == "show");
 
     void Start() => Shows.startCutScene("show/show", () => ends++);
 

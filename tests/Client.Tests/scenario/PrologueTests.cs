@@ -136,7 +136,7 @@ public sealed class PrologueTests : WindowFixture
     public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
         if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
-        BeginAnew();
+        Restart();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
         Assert.False(skip.Active);
@@ -162,12 +162,12 @@ public sealed class PrologueTests : WindowFixture
     public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
     {
         Assets.Add(Path, "no prologue");
-        BeginAnew();
+        Restart();
         Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
     }
 
     /// <summary>The story comes once the player has chosen how fine the picture shall be.</summary>
-    void BeginAnew()
+    void Restart()
     {
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
         Settle();

@@ -54,13 +54,13 @@ public sealed class CameraTests : PlaceFixture
     public void A_shake_stays_in_its_range_and_leaves_the_camera_where_it_was(CameraShakeEffect.ShakeType type, float x, float y, float z)
     {
         Cameras.ShakeScreen(type, 100, 50, 40);
-        var most = Vector3.Zero;
+        var max = Vector3.Zero;
         while (Cameras.hasShakeEffect())
         {
             Run(1, 11);
-            most = Vector3.Max(most, Vector3.Abs(eye.Node.Position - start));
+            max = Vector3.Max(max, Vector3.Abs(eye.Node.Position - start));
         }
-        Assert.True(Vector3.LessThanOrEqualAll(most, new Vector3(x, y, z) + new Vector3(1e-4f)) && most.Length() > 0.01f, $"{most}");
+        Assert.True(Vector3.LessThanOrEqualAll(max, new Vector3(x, y, z) + new Vector3(1e-4f)) && max.Length() > 0.01f, $"{max}");
         Assert.Equal(start, eye.Node.Position);
     }
 

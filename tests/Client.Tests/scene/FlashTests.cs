@@ -7,7 +7,7 @@ public sealed class FlashTests : PlaceFixture
 {
     /// <summary>Beyond this much light whole meadows lose their colour.</summary>
     const float Bright = 1.2f;
-    const int Second = 30, MostChanges = 6;
+    const int Second = 30, MaxChanges = 6;
 
     [Theory]
     [MemberData(nameof(MapPictures.Maps), MemberType = typeof(MapPictures))]
@@ -23,7 +23,7 @@ public sealed class FlashTests : PlaceFixture
             if (Light == last) continue;
             last = Light;
             changes.Add(frame);
-            Assert.InRange(changes.Count(change => change > frame - Second), 0, MostChanges);
+            Assert.InRange(changes.Count(change => change > frame - Second), 0, MaxChanges);
         }
     }
 

@@ -55,7 +55,7 @@ public sealed class PlaceSessionTests : LauncherFixture
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
         World.Run(10);
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Null(World.Find("city"));
         Assert.Equal([], Errors);
     }

@@ -132,7 +132,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         using var first = JsonDocument.Parse("""{ "places": { "board": "A/B", "gate": "C/D" }, "1": { "begins": ["2_1"], "again": true, "steps": [{ "at": "gate" }] }, "2": { "final": true, "begins": ["2_2"], "steps": [{ "says": "Bye" }] } }""");
         using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }, { "at": "area 0 -200 300 80" }] } }""");
-        var (rule, rows) = (new LessonRows(), new RuledRows());
+        var (rule, rows) = (new LessonRows(), new GeneratedRows());
         rule.Make(second.RootElement, rows);
         rule.Make(first.RootElement, rows);
         rule.Finish(rows);

@@ -68,7 +68,7 @@ public class RichTextTests : GameFixture
     [Fact]
     public void What_one_line_cannot_hold_ends_in_dots()
     {
-        View.MostLines = 1;
+        View.MaxLines = 1;
         Text("Otis ");
         line.addLineItem(ChatInfoType.FACE, "Soup for all of you{#3}{#3} and more", "F5EFFFFF", null, false, 0);
         Assert.Equal(["Otis @0,0", "Soup for all of@50,0", "…@200,0"], Shown());

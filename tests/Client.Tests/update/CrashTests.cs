@@ -8,7 +8,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
     /// <summary>Some minutes, more than any run needs. Should this test be killed itself, its programs end all the same.</summary>
-    const string MostFrames = "20000000";
+    const string MaxFrames = "20000000";
 
     readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
     readonly Lock looking = new();
@@ -45,7 +45,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             server.PublishPackage("09", content);
             var after = string.Join(' ', content.Select(file => $"{file.Item1[..^1]}={file.Item2}").Order(StringComparer.Ordinal));
             var watch = Stopwatch.StartNew();
-            using var program = Process.Start(new ProcessStartInfo(BuiltContent.Program, ["--headless", "--frames", MostFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            using var program = Process.Start(new ProcessStartInfo(BuiltContent.Program, ["--headless", "--frames", MaxFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             program.OutputDataReceived += (_, _) => { };
             program.BeginOutputReadLine();
             try

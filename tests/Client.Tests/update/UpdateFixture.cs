@@ -35,7 +35,7 @@ public abstract class UpdateFixture : LauncherFixture
     /// <summary>The program ends and starts again with what it has saved.</summary>
     protected void StartAgain(bool isDone = true)
     {
-        foreach (var node in World.TopNodes.ToArray()) node.DestroyNow();
+        foreach (var node in World.RootNodes.ToArray()) node.DestroyNow();
         VersionManagerV2.ForceDestroy();
         ConfigFileParser.Restore();
         Server.Asked.Clear();

@@ -153,14 +153,14 @@ public class UpdateTests : UpdateFixture
     public void A_list_that_cannot_be_satisfied_is_fetched_anew(bool isDamaged)
     {
         Server.Publish("10", ("a+", "a"));
-        var former = $"/{Server.List.getValue("a")!.version}/a";
-        Server.IsDown = path => path == former;
+        var previous = $"/{Server.List.getValue("a")!.version}/a";
+        Server.IsDown = path => path == previous;
         Start();
         WaitFor(Launcher.isAlertShow);
         var saved = FileUtils.getSaveFilePath() + VersionManagerV2.m_RemoteVersionDetailName;
         if (isDamaged) File.WriteAllText(saved, File.ReadAllText(saved).Replace("\"a\"", "\"b\""));
         else Server.Publish("10", ("a+", "other"));
-        Server.IsDown = path => path == former && !isDamaged;
+        Server.IsDown = path => path == previous && !isDamaged;
         StartAgain();
         Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
     }

@@ -22,7 +22,7 @@ public sealed class ComingWindowTests : WindowFixture
         public override bool IsSeen => true;
     }
 
-    static LastPicture[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<LastPicture>()];
+    static FrozenFrame[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<FrozenFrame>()];
 
     /// <summary>It is there, and what fills it is still on its way.</summary>
     BaseWnd Open(string name)

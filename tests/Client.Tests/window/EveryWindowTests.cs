@@ -80,7 +80,7 @@ public sealed class EveryWindowTests : ContentFixture
         // Some keep out a hasty finger at first.
         World.Run(30);
         var ground = window.getIsNeedClickClose() ? "" : $"{window.MyWndname}box";
-        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetAbove<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
+        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
     /// <summary>Other screens have less room at the sides, or more.</summary>
@@ -255,7 +255,7 @@ public sealed class EveryWindowTests : ContentFixture
             World.Run(30);
             Windows.hideAll();
             World.Run(30);
-            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.Jobs)));
+            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.ActiveTypes)));
         }
         Assert.Empty(Errors);
 
@@ -284,7 +284,7 @@ public sealed class EveryWindowTests : ContentFixture
         .. PathsIn(World.Find("UIRoot")!),
         .. AssetManager.HandedOut.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
         $"{EventCenterManager.Instance.Count} listeners, {Global.schedulerMgr.Count} jobs",
-        .. LoadingManager.Instance.Jobs.Select(job => $"mask for {job}"),
+        .. LoadingManager.Instance.ActiveTypes.Select(job => $"mask for {job}"),
     ];
 
     static IEnumerable<string> PathsIn(Node node) => NodesIn(node).Select(each => each.Path);

@@ -131,9 +131,9 @@ public sealed class PopWindowManagerTests : WindowFixture
     {
         Assets.HoldBack = true;
         Windows.open(Bag, [1]);
-        Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.ActiveTypes);
         Windows.hide(Bag, false);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.open(Shop);
         Windows.open(Bag, [2]);
         Windows.open(Bag, [3]);
@@ -144,7 +144,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         }
         Assert.Equal([3], Shown(Bag)!.Data);
         Assert.Equal([Shop, Bag], Windows.Showing);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
         Assert.Equal([], Held);
     }
@@ -192,7 +192,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(World.Find("UIRoot/WndLayer")!.GetAll<SampleWnd>(true));
         Assert.Equal("This page cannot be opened right now.", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Contains("no such hero", Errors[^1]);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
         Assert.Equal([], Held);
     }
@@ -203,7 +203,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         regist<SampleWnd>(WndNameDefine.RANK_WND_NAME);
         Assert.False(Windows.open(WndNameDefine.RANK_WND_NAME));
         Assert.NotNull(DialogManager.Instance.TopDialog);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]

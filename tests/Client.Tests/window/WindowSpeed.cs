@@ -19,7 +19,7 @@ static class WindowSpeed
         // The rows tick as they pass, and sounds take memory of their own.
         foreach (var list in PopWindowManager.Instance.getWndByname(window)!.Node.GetAll<QorGridList>()) list.IsPlaySound = false;
         world.Ui.Input.ReportPress(finger);
-        var (frame, least) = (0, long.MaxValue);
+        var (frame, min) = (0, long.MaxValue);
         for (var round = 0; round < rounds; round++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -29,9 +29,9 @@ static class WindowSpeed
                 world.Ui.Input.ReportMove(finger - new Vector2(0, Math.Min(way, 30 * step - way)));
                 world.Step();
             }
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            min = Math.Min(min, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        return least;
+        return min;
     }
 
     /// <summary>Tells the times from the request to the end of the frame that first shows the window with its cells, drawing included; and the processor's own time for that, which a busy machine does not stretch.</summary>

@@ -41,10 +41,10 @@ public sealed class SiegeTests : CityFixture
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());
         Town.onLeaveMainCity();
         World.Step();
-        Assert.Equal([], World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()));
+        Assert.Equal([], World.RootNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()));
         Assert.Equal([], Errors);
 
-        Vector3 Place() => World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()).Single().Node.Position;
+        Vector3 Place() => World.RootNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()).Single().Node.Position;
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class SiegeTests : CityFixture
         Assert.Null(Tree());
         Assert.Equal([], Errors);
 
-        Engine.Node? Tree() => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingAct");
+        Engine.Node? Tree() => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingAct");
     }
 
     void Show()

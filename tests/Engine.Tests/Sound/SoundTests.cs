@@ -164,7 +164,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Songs_have_no_faults_and_last_as_long_as_their_bars()
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         foreach (var path in EmbeddedContent.Below("content/sound/").Where(p => p.EndsWith(".song", StringComparison.Ordinal)))
         {
             var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
@@ -200,7 +200,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Songs_lead_in_swing_and_grow_from_their_own_parts()
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
         Assert.Empty(faults.All);
@@ -223,7 +223,7 @@ public sealed class SoundTests : IDisposable
     public void Nobody_hears_where_a_song_goes_round()
     {
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
-        var song = new Song(NodeFile.Parse(Tune, "tune", new Faults()), instruments);
+        var song = new Song(NodeFile.Parse(Tune, "tune", new Diagnostics()), instruments);
         var samples = song.Render();
         var back = (int)((song.LoopStart + song.Seam) * SoundClip.Rate) * 2;
         var loudest = samples.Max(s => Math.Abs((int)s));

@@ -25,7 +25,7 @@ public sealed class MotionPictures
         for (var i = 0; i < rows.Length; i++)
         {
             var place = new Node(rows[i].Hero, world: world) { LocalPosition = new Vector3(5.4f - i % 6 * 2.16f, 4.3f - i / 6 * 2.2f, 0) };
-            Figure.Build(place, Cast.Hero(rows[i].Hero, 0));
+            Figure.Build(place, FigureFactory.Hero(rows[i].Hero, 0));
             if (i / 6 == 1 || i / 6 == 2) place.LocalAngles = new Vector3(0, -50, 0);
             var animator = place.Get<Animator>()!;
             animator.States = StateSets.Get("battle");
@@ -56,7 +56,7 @@ public sealed class MotionPictures
             using var world = new World();
             Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
             Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
-            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, Cast.Hero("vanguard", 0));
+            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, FigureFactory.Hero("vanguard", 0));
             var place = new Node(look, world: world);
             if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);
             if (look.StartsWith("slash", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 60, 0);
@@ -90,8 +90,8 @@ public sealed class MotionPictures
         string[] own = ["cast_gloom", "brave_fire", "warded_frost", "mending_leaf", "turn_light"], others = ["blast_fire", "frozen_frost", "stunned_light", "hit_storm", "aim_blood"];
         for (var i = 1; i <= 5; i++)
         {
-            Figure.Build(land.Child($"left/{i}"), Cast.Hero("", i + 20));
-            Figure.Build(land.Child($"right/{i}"), Cast.Monster("", i));
+            Figure.Build(land.Child($"left/{i}"), FigureFactory.Hero("", i + 20));
+            Figure.Build(land.Child($"right/{i}"), FigureFactory.Monster("", i));
             Show(land.Child($"left/{i}"), own[i - 1]);
             Show(land.Child($"right/{i}"), others[i - 1]);
         }

@@ -20,8 +20,8 @@ public sealed class PlacePictures
         land.Child("view").Active = true;
         for (var i = 1; i <= 5; i++)
         {
-            Figure.Build(land.Child($"left/{i}"), Cast.Hero("", i + 20));
-            Figure.Build(land.Child($"right/{i}"), Cast.Monster("", i));
+            Figure.Build(land.Child($"left/{i}"), FigureFactory.Hero("", i + 20));
+            Figure.Build(land.Child($"right/{i}"), FigureFactory.Monster("", i));
         }
         var shot = Stage.Draw(renderer, world);
         shot.Save("place-" + name);

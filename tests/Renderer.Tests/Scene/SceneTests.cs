@@ -57,11 +57,11 @@ public sealed class SceneTests
 
         static int Darkest(Shot shot)
         {
-            var least = 255;
+            var min = 255;
             // The ground right of the balls, where only their shadows fall.
             for (var y = 0; y < shot.Height; y += 3)
-            for (var x = 340; x < 560; x += 3) least = Math.Min(least, shot.At(x, y).G);
-            return least;
+            for (var x = 340; x < 560; x += 3) min = Math.Min(min, shot.At(x, y).G);
+            return min;
         }
     });
 
@@ -117,7 +117,7 @@ public sealed class SceneTests
         using var world = new World();
         Blocks.Eye(world, new(0, 0, -10), default);
         var ball = Blocks.Ball(1, Red);
-        var mesh = MeshPile.Merge("many", [.. Enumerable.Range(0, 400).Select(i => (ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0)))]);
+        var mesh = MeshBuilder.Merge("many", [.. Enumerable.Range(0, 400).Select(i => (ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0)))]);
         Assert.True(mesh.Vertices.Length > ushort.MaxValue);
         var view = Blocks.Show(world, mesh, default);
         foreach (var last in new[] { Vector3.Zero, new(57, 57, 0) })
@@ -188,7 +188,7 @@ public sealed class SceneTests
         around.Quality = SceneQuality.Of(level);
         var usual = Look();
         Assert.True(usual.Distinct().Count() > 1);
-        around.Quality = around.Quality with { MostHeight = 375 };
+        around.Quality = around.Quality with { MaxHeight = 375 };
         Compare();
         around.FrameInterval = 3;
         for (var frame = 0; frame < 4; frame++) Compare();

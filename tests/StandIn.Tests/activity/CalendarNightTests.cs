@@ -17,13 +17,13 @@ public sealed class CalendarNightTests : HeroWindowFixture
         List<int> won = [];
         NetWorkManager.Instance.AddHandler(new wish_pool_do_success_s2c().msgid, message => won.AddRange(((wish_pool_do_success_s2c)message).rewards.Select(static reward => reward.protoid)));
         TapTwice(pool.Child("contentnode/content/wishnode/wishBtn"));
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         Assert.Single(won);
         Leave(BOX_REWARD_SUCCESS_WND);
         // As a script may.
         WishPoolManager.Instance.send_wish_pool_do_c2s();
         WishPoolManager.Instance.send_wish_pool_do_c2s();
-        SpinUntil(() => won.Count == 3 && Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(() => won.Count == 3 && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         World.Run(30);
         var shown = Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Node.GetAll<BaseItemCell>().Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
         Assert.Equal(won.Skip(1).Distinct().Order(), shown.Distinct().Order());

@@ -30,9 +30,9 @@ public sealed class CheckInTests : RoleFixture
     [Fact]
     public async Task The_fair_has_a_prize_a_day_three_in_all_though_a_day_is_missed()
     {
-        await Begin(Almanac.Lanterns);
+        await Begin(EventCalendar.Lanterns);
         await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
-        var start = (await Begin(Almanac.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
+        var start = (await Begin(EventCalendar.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
         Assert.Equal((1, TimeSpan.FromDays(4)), ((int)start.recv_tag, DateOf(start.end_date) - DateOf(start.start_date)));
         rw[] prizes = [start.reward_1, start.reward_2, start.reward_3];
         for (byte day = 1; day <= prizes.Length; day++)
@@ -98,13 +98,13 @@ public sealed class CheckInTests : RoleFixture
     {
         Own(static role => role[RoleKey.Level] = 5);
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
-        Assert.Equal((1, 0), (await Begin(Almanac.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
+        Assert.Equal((1, 0), (await Begin(EventCalendar.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
         var gift = (await Ask<christmas_act_recv_suc_s2c>(new christmas_act_recv_c2s())).rewards;
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
         Assert.Equal(0, (await NextDay(4)).OfType<christmas_act_update_act_state_s2c>().Single().act_state);
         Assert.Empty(Letters());
 
-        await Begin(Almanac.Lanterns);
+        await Begin(EventCalendar.Lanterns);
         await NextDay(4);
         Assert.Equal(gift.Select(static each => each.protoid), Assert.Single(Letters()).Things.Select(static each => each.protoid));
 
@@ -114,7 +114,7 @@ public sealed class CheckInTests : RoleFixture
     [Fact]
     public async Task Whoever_has_no_room_finds_it_waiting_when_there_is_some()
     {
-        await Begin(Almanac.CheckIn);
+        await Begin(EventCalendar.CheckIn);
         Own(static role =>
         {
             role.State<RoleRecord>().LoginDays = 7;

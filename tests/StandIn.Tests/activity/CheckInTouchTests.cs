@@ -47,7 +47,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Fact]
     public void A_catch_at_the_fair_and_the_fairs_end()
     {
-        Pass(Until(Almanac.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
+        Pass(Until(EventCalendar.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
         Open(THREE_CHECKIN_WND);
         Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
         TakeRewards();
@@ -101,7 +101,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     {
         // No siege keeps the hand from the town.
         Change(static role => role[RoleKey.Level] = 8);
-        Pass(Until(Almanac.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
+        Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");
         World.Run(30);
         if (isBubble) new Hand(World).Click(Bubble!.p_head!);

@@ -29,10 +29,10 @@ public sealed class TowerTests : ModeFixture
     [Fact]
     public async Task A_tower_that_closes_before_the_first_blow_takes_nothing()
     {
-        Begin(Almanac.Kiln);
+        Begin(EventCalendar.Kiln);
         await Player.Ask(new adventure_fight_c2s(201));
         var (team, stamina) = (Heroes, Count(ResourceTypeDefine.PHYSICAL));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Kiln.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Kiln.At(role.Game).Left));
         var answer = await Player.Ask(new battle_start_c2s(team, 0));
         Assert.Single(answer.OfType<battle_error_s2c>());
         Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
@@ -70,7 +70,7 @@ public sealed class TowerTests : ModeFixture
         await Player.Ask(new adventure_fight_c2s(101));
         var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         var report = Fighter.Report(fight, out var outcome);
-        var hurt = Own(role => FieldTeam.MostHealth(role, role.Hero(hero))) - outcome.Left[hero];
+        var hurt = Own(role => FieldTeam.MaxHealth(role, role.Hero(hero))) - outcome.Left[hero];
         Own(role => role.Hero(hero).Level = level);
         await Player.Ask(report);
         Assert.Equal((true, hurt), (hurt > 0, Own(role => role.Hero(hero).Hurt)));
@@ -127,7 +127,7 @@ public sealed class TowerTests : ModeFixture
     public async Task The_trial_has_few_tries_sells_some_and_sends_what_was_left()
     {
         await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
-        Begin(Almanac.LimitedTower);
+        Begin(EventCalendar.LimitedTower);
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 1000));
         var start = await Player.Ask(new limit_adventure_fight_c2s(101));
         Assert.Equal(1, One<limit_adventure_start_s2c>(start).entranceid);
@@ -147,7 +147,7 @@ public sealed class TowerTests : ModeFixture
         // A fight that outlives the act brings no points. What has been earned comes by mail.
         await Player.Ask(new limit_adventure_fight_c2s(101));
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.LimitedTower.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.LimitedTower.At(role.Game).Left));
         var end = await Player.Ask(Fighter.Report(battle));
         Assert.Equal((0, 0), (One<limit_adventure_end_s2c>(end).entranceid, One<limit_adventure_end_s2c>(end).score));
         Assert.True(IsWon(end));

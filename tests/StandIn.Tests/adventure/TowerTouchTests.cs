@@ -27,7 +27,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => Windows.IsStanding(name), $"{name} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(name), $"{name} does not open");
         World.Run(30);
         return Windows.getWndByname(name)!.Node;
     }
@@ -127,7 +127,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             AdventureManager.Instance.send_adventure_fight_c2s(101);
             return;
         }
-        var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
+        var season = window == LIMIT_ADVENTURE_WND ? EventCalendar.LimitedTower : EventCalendar.EventDungeon;
         var wait = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         if (window == LIMIT_ADVENTURE_WND) LimitAdventureManager.Instance.send_limit_adventure_fight_c2s(101);
@@ -143,8 +143,8 @@ public sealed class TowerTouchTests : ServedBattleFixture
         SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) hand.Drag(from, from);
-            return Windows.IsStanding(BATTLE_PREPARE_WND);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) hand.Drag(from, from);
+            return Windows.IsFullyOpen(BATTLE_PREPARE_WND);
         }, "the lesson does not lead to a fight");
         SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
         Assert.Empty(Errors);

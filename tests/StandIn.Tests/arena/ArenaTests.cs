@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The arena as a client meets it over the network.</summary>
 public sealed class ArenaTests : RoleFixture
 {
-    const int Level = 20, MostRounds = 20;
+    const int Level = 20, MaxRounds = 20;
 
     /// <summary>Servers fight without a client's session.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
@@ -53,9 +53,9 @@ public sealed class ArenaTests : RoleFixture
         game.ShareTables();
         for (var luck = 1; luck <= 5; luck++)
         {
-            Luck.Repeat(luck);
+            GameRandom.Repeat(luck);
             var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = BotPlayers.IdOf(4), Rivals = TeamOf(BotPlayers.IdOf(4), others), Skills = [Arena.Growth] };
-            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MostRounds);
+            Assert.InRange(new BattleSimulator(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MaxRounds);
         }
 
         Combatant[] TeamOf(long owner, int[] kinds) =>
@@ -119,7 +119,7 @@ public sealed class ArenaTests : RoleFixture
         await List(player);
         Servers.Host.Server.Run(game =>
         {
-            game.Role(player.RoleId).State<Duels>().Rivals[4].Role = other.RoleId;
+            game.Role(player.RoleId).State<ArenaProgress>().Rivals[4].Role = other.RoleId;
             foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
         });
         var list = (await List(player)).list;
@@ -131,7 +131,7 @@ public sealed class ArenaTests : RoleFixture
     {
         var player = Grown(Player);
         await List(player);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Wins = 4);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Wins = 4);
         Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
         var end = await Fight(player, wins: true);
         Assert.Equal([ResourceTypeDefine.HONOR], Only<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
@@ -158,7 +158,7 @@ public sealed class ArenaTests : RoleFixture
         long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
         Servers.Host.Server.Run(game =>
         {
-            game.Role(player.RoleId).State<Duels>().Left = left;
+            game.Role(player.RoleId).State<ArenaProgress>().Left = left;
             game.Role(player.RoleId).Give(ResourceTypeDefine.GOLD, 50);
         });
         var gold = Gold();
@@ -179,12 +179,12 @@ public sealed class ArenaTests : RoleFixture
         var list = await List(player);
         var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
-        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left);
+        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left);
         Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
         var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt));
         var end = Only<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
-        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<Duels>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
+        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
         Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
 
         Only<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
@@ -204,10 +204,10 @@ public sealed class ArenaTests : RoleFixture
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left = left);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left = left);
         Servers.Clock.Ahead += TimeSpan.FromDays(Math.Max(1, nights));
         var news = await player.Ask(null);
-        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
+        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
         Assert.Contains(news, static message => message is mirror_update_refresh_times_s2c);
     }
 

@@ -90,7 +90,7 @@ public sealed class BattleEndTests : ServedBattleFixture
         });
         SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

@@ -146,7 +146,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "no battle comes");
         Assert.False(Session.IsInbattle);
         Session.recv_battle_before_info_s2c(new battle_before_info_s2c((byte)BattleType.MAIN_QUEST, 1, [], [], 0, 0));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         Assert.Empty(Errors);
     }
 
@@ -159,15 +159,15 @@ public sealed class BattleWaysTests : ServedBattleFixture
         var outage = Servers.Without(back.Wait);
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
         Finish(outage);
         SpinUntil(() =>
         {
             // The first try may still meet the end of the old connection. Then the game asks again.
-            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG))
+            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-            return PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND);
+            return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);
         }, "the report does not count");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }

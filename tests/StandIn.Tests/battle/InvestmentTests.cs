@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>What a player builds up is there in the fight: each row of it, with the number that he reads. New rows are tried by themselves.</summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MostLevels = 5, FullTrust = 5, WellKnown = 40;
+    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, WellKnown = 40;
 
     static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
@@ -52,7 +52,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         foreach (var team in Everybody())
         {
-            for (var level = 1; level <= MostLevels; level++)
+            for (var level = 1; level <= MaxLevels; level++)
             {
                 Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id))
                     .ToDictionary(static id => id, _ => level)),
@@ -229,7 +229,7 @@ public sealed partial class InvestmentTests : ServedFixture
         var all = Everybody().SelectMany(static team => team).ToArray();
         Own(role =>
         {
-            var field = new Battlefield(role.Game);
+            var field = new BattleSimulator(role.Game);
             var company = all.Select(role.Hero).ToArray();
             // Some talents are about what only one kind of foe does.
             var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000)
@@ -243,7 +243,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 {
                     Combatant[] team = [.. Enumerable.Range(0, Places).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
-                    Luck.Repeat(luck);
+                    GameRandom.Repeat(luck);
                     return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], Places)]] }, team).checksum;
                 }
             }

@@ -40,7 +40,7 @@ public sealed class InvestmentWorthTests : ModeFixture
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
             (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
-            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, Menace.AmuletOf(role))}; {Menace.For(role, Turn) % OfKind}");
+            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, Turn) % OfKind}");
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
     {
         SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         SampleBattle.Offer(Servers.Host);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
         SpinUntil(() => Heroes().Length == 3, "nobody is lined up");
         var before = Heroes();

@@ -82,9 +82,9 @@ public sealed class ModeBattleTests : RoleFixture
         {
             Offer(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[Mighty]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
             var battle = await Begin(player, TeamOf(player));
-            var (most, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
-            Assert.InRange(outcome.Damage[boss], 1, most);
-            Assert.Equal(most, outcome.Left[boss] + outcome.Damage[boss]);
+            var (max, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
+            Assert.InRange(outcome.Damage[boss], 1, max);
+            Assert.Equal(max, outcome.Left[boss] + outcome.Damage[boss]);
             taken += outcome.Damage[boss];
             reports.Add(report);
         }
@@ -108,7 +108,7 @@ public sealed class ModeBattleTests : RoleFixture
         Lead();
         Servers.Host.Server.Run(game =>
         {
-            var (field, role) = (new Battlefield(game), game.Role(Player.RoleId));
+            var (field, role) = (new BattleSimulator(game), game.Role(Player.RoleId));
             Combatant[] team = [.. Combatant.Copies(role, game.Role(BotPlayers.IdOf(3))).Take(3)];
             var stage = new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler, 104_001], [107_001]] };
             BattleRandom.seed(1, 2, 3);

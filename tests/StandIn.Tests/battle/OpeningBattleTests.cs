@@ -70,13 +70,13 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     {
         Told();
         // The program was closed in the middle of it.
-        if (wonBefore > 0) Beginning.PassWave(wonBefore);
+        if (wonBefore > 0) PrologueProgress.PassWave(wonBefore);
         Session.joinToPlotBattle();
         List<string> waves = [];
         var questions = 0;
         for (var frame = 0; frame < 40_000 && !(waves.Count > 0 && IsInCity); frame++)
         {
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.PERFORMANCESETTING_WND))
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.PERFORMANCESETTING_WND))
             {
                 questions++;
                 PopWindowManager.Instance.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
@@ -86,8 +86,8 @@ public sealed class OpeningBattleTests : ServedBattleFixture
                 waves.Add($"{Session.getCurrentWave()}");
                 UICenterManager.Instance.SetIsAuto(true);
             }
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
-            if (isSeenAgain && PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND))
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            if (isSeenAgain && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND))
             {
                 isSeenAgain = false;
                 new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("replayBtn"));
@@ -100,7 +100,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         Assert.Equal(((string[])["1", "2", "3"]).Skip(wonBefore), waves);
         // How fine the picture shall be
         Assert.Equal(wonBefore > 0 ? 0 : 1, questions);
-        Assert.False(Beginning.IsPast(Beginning.Film));
+        Assert.False(PrologueProgress.IsPast(PrologueProgress.Film));
         Assert.True(IsInCity);
         Assert.Empty(Errors);
     }

@@ -75,10 +75,10 @@ public sealed class TownWeekTests : ClientFixture
             if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
             World.Run(dice.Next(5));
             // The servers answer in real time.
-            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
+            Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         windows.hideAll();
         if (!Town.P_IsInSelfBuildingScene) return;
         Town.ChangeIsInBuildingEditor(false);
@@ -121,7 +121,7 @@ public sealed class TownWeekTests : ClientFixture
     void OpenBox()
     {
         Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
         PopWindowManager.Instance.hideAll();
     }
 

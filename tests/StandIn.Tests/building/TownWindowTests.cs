@@ -191,7 +191,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(() => Vo(lamphouse).p_level == 4, "it does not grow");
         var owned = ItemUtil.getItemNum(hourglass);
         BuildingManager.Instance.send_building_upgrade_c2s(Vo(lamphouse).p_id, 0);
-        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.Jobs.Any(), "nobody builds");
+        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.ActiveTypes.Any(), "nobody builds");
         Windows.hideAll();
         Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
         BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
@@ -221,9 +221,9 @@ public sealed class TownWindowTests : ClientFixture
 
     Node Standing(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), window + " does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window), window + " does not open");
         World.Run(30);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 

@@ -70,7 +70,7 @@ public sealed class VisitTests : RoleFixture
     {
         const int payingVisits = 20, coins = 2;
         foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.InGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
-        Assert.Equal(payingVisits * coins, Own(static role => role.State<Fame>().Coins));
+        Assert.Equal(payingVisits * coins, Own(static role => role.State<TownProfile>().Coins));
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Equal(payingVisits * coins, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
     }

@@ -17,7 +17,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         var panel = shop.GetAll<MonthCardPanel>().Single().Node;
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
         Leave(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);
@@ -43,7 +43,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
     [Fact]
     public void For_eight_weeks_both_sides_agree_on_what_goes_on_and_no_dot_is_without_a_reward()
     {
-        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, Almanac.Rebates), (ActivityId.CHARGEONCEBACK, Almanac.Rebates), (ActivityId.ACC_COST, Almanac.Spending)];
+        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, EventCalendar.Rebates), (ActivityId.CHARGEONCEBACK, EventCalendar.Rebates), (ActivityId.ACC_COST, EventCalendar.Spending)];
         for (var day = 0; day < 56; day++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(1);

@@ -39,7 +39,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Start(edition);
         var before = Purse;
         ChargeManager.Instance.doCharge(Pack, null, null);
-        Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.Jobs);
+        Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.ActiveTypes);
         Expect(before + Gold);
 
         // Paid, but nobody hears of it.
@@ -90,7 +90,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         {
             role[RoleKey.Gold] = 2000;
             role.CountBoughtGold(2000);
-            TimelyGifts.Offer(role, 1711);
+            TriggeredOffers.Offer(role, 1711);
         });
         var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;
         SpinUntil(static () => Purse == 2000 && ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");

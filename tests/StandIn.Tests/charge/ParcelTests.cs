@@ -147,7 +147,7 @@ public sealed class ParcelTests : RoleFixture
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Feast.UntilNext(role.Game)) - 60);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Feast.UntilNext(role.Game)) - 60);
         await Player.Ask(null);
         while (Plates().Length > 0) await Player.Ask(new gas_recv_c2s(1));
         Wait(0.6);

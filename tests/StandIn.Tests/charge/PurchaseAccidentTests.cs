@@ -31,8 +31,8 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             left -= ChargeManager.Instance.getChargeProto(id)!.marlusegoldnum;
             SpinUntil(() =>
             {
-                if (Windows.IsStanding(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-                return Purse == left && Windows.IsStanding(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.Jobs.Any();
+                if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+                return Purse == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
             }, $"parcel {id} does not come");
             Assert.Equal((id, left, row.rewards_count[0]), (id, Has(ResourceTypeDefine.GOLD), Has(row.rewards[0]) - had));
             Leave(BOX_REWARD_SUCCESS_WND);
@@ -50,7 +50,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         IsRefused(() => Tap(window, "bg/GoldBut"));
         SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the parcel is still there");
 
-        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        Change(static role => TriggeredOffers.Offer(role, HouseCall));
         SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
         window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);

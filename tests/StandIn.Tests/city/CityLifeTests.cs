@@ -44,9 +44,9 @@ public sealed class CityLifeTests : ClientFixture
         var buildings = Town.GetAllBuildings().Count;
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
         World.Run(30);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         var row = PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME)!.Node.GetAll<BuildingVisitRecordCell>()[^1];
         new Hand(World).Click(row.Node.Find("actionnode/visitBtn")!);
         SpinUntil(() => Bar is not null, "the visit does not begin");

@@ -105,7 +105,7 @@ public sealed class CityTouchTests : ClientFixture
     public void A_new_building_is_not_put_on_the_ways(int type)
     {
         var place = Town.GetNewBuildingPos(type, out _);
-        var ways = World.TopNodes.SelectMany(static node => node.GetAll<TownWays>()).Single();
+        var ways = World.RootNodes.SelectMany(static node => node.GetAll<TownPaths>()).Single();
         SpinUntil(() => ways.IsTrodden(new(3, -11)), "no way leads through the gate");
         var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(place + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
         Assert.DoesNotContain(tiles, tile => ways.IsTrodden(new(tile.X, tile.Z)));
@@ -173,7 +173,7 @@ public sealed class CityTouchTests : ClientFixture
         }
     }
 
-    static bool Stands => !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is not null;
+    static bool Stands => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
     static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
 
     void GoBack()
@@ -182,7 +182,7 @@ public sealed class CityTouchTests : ClientFixture
         GameStart.Instance.ShowBackAction();
     }
 
-    Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
+    Node? Window => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
 
     void Click(string path) => new Hand(World).Click(Window!.Find(path)!);
 

@@ -22,7 +22,7 @@ public sealed class SignTests : ClientFixture
             role.Game.Get<Tide>().Come(role);
         });
         SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && Stocks().Length > 0, "nothing hangs there");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
         PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_COMING_WND)!.CloseWnd(true);
         World.Run(60);
     }
@@ -98,7 +98,7 @@ public sealed class SignTests : ClientFixture
             if (fromWindow)
             {
                 PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_WND);
-                SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_WND), "the window does not open");
+                SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_WND), "the window does not open");
                 World.Run(30);
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_WND)!.Node.Child("shownode/stagenode/progress/clean/searchBtn"));
             }

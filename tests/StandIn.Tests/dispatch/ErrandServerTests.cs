@@ -60,7 +60,7 @@ public sealed class ErrandServerTests : RoleFixture
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, []));
-        Own(role => role.State<Ward>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
+        Own(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
         // The town has one team.
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));

@@ -26,7 +26,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         return team;
     }
 
-    Trek Trek => Own(static role => role.Today<Trek>());
+    ExpeditionRun Trek => Own(static role => role.Today<ExpeditionRun>());
 
     long Marks => Own(static role => role.Count(ResourceTypeDefine.EXPEDITION_SCORE));
 
@@ -105,8 +105,8 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         Own(static role =>
         {
-            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<Trek>().Site)[0];
-            foreach (var (place, kind) in first.Index()) role.Today<Trek>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
+            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
         Assert.InRange(Marks, 1, 6);
@@ -135,7 +135,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     {
         var team = await Begin();
         await Player.Ask(new expedition_apply_c2s(1, team));
-        var prize = Own(static role => Expeditions.ChestAt(role.Game, (role.Today<Trek>().Site += ExpeditionRows.Sites - 2) + 1)[^1]);
+        var prize = Own(static role => Expeditions.ChestAt(role.Game, (role.Today<ExpeditionRun>().Site += ExpeditionRows.Sites - 2) + 1)[^1]);
         var before = Own(role => role.Count(prize.protoid));
         var report = await Report();
         if (!isLate) Assert.Equal(2, (await Player.Ask(report)).OfType<expedition_update_max_difficulty_s2c>().Single().max_difficulty);
@@ -154,7 +154,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     public async Task Marks_beside_a_fire_are_sent_to_whoever_falls_asleep_there()
     {
         await Player.Ask(new expedition_apply_c2s(1, await Begin()));
-        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<Trek>().Site += 3)!.rewards);
+        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<ExpeditionRun>().Site += 3)!.rewards);
         Servers.Clock.Ahead += TimeSpan.FromDays(9);
         await Player.Ask(null);
         await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));

@@ -11,7 +11,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name), $"{name} does not open");
         World.Run(30);
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }

@@ -30,7 +30,7 @@ public sealed class RunTrialTests : RoleFixture
     public async Task A_team_as_high_as_its_foes_mostly_gets_through(int level, int heroes)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var (keen, won) = (new KeenPlayer(Player, Servers), 0);
+        var (keen, won) = (new PlayerBot(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
             if (await keen.Go(level, Gather(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
         Assert.InRange(won, Runs / 2, Runs);
@@ -53,7 +53,7 @@ public sealed class RunTrialTests : RoleFixture
             [30701, 20201, 31001, 30201, 50101], [50101, 30401, 30501, 20401, 30901],
         ];
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var keen = new KeenPlayer(Player, Servers);
+        var keen = new PlayerBot(Player, Servers);
         var won = new int[teams.Length];
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
         // Most get through at the first or second try: two runs of five are won, and often more.

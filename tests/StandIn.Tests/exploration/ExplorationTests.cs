@@ -162,7 +162,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(role =>
         {
             role.Run.Floor = 20012;
-            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MostHealth(role, hero) * hurtPercent / 100;
+            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await Step(EXPLORE_SITE_CAMP);
         var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
@@ -295,12 +295,12 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
         await Step(EXPLORE_SITE_MONSTER);
         var fallen = Heroes[0];
-        var most = Own(role => FieldTeam.MostHealth(role, role.Hero(fallen)));
-        Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (most, 2));
+        var max = Own(role => FieldTeam.MaxHealth(role, role.Hero(fallen)));
+        Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (max, 2));
         var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
         var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
         Assert.Equal("777 800 776", Order(revived, typeof(explore_hero_relived_times_update_s2c), typeof(explore_hp_changed_s2c), typeof(explore_hero_relive_success_s2c)));
-        Assert.Equal((gold - 30, most * 3 / 10), Own(role => (role.Count(ResourceTypeDefine.GOLD), most - role.Hero(fallen).Hurt)));
+        Assert.Equal((gold - 30, max * 3 / 10), Own(role => (role.Count(ResourceTypeDefine.GOLD), max - role.Hero(fallen).Hurt)));
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
 
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, fallen)], 0));
@@ -309,7 +309,7 @@ public sealed class ExplorationTests : RoleFixture
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
         // The player has no infirmary yet.
-        Assert.Equal(most / 10, Own(role => role.Hero(fallen).Hurt));
+        Assert.Equal(max / 10, Own(role => role.Hero(fallen).Hurt));
     }
 
     [Fact]
@@ -392,7 +392,7 @@ public sealed class ExplorationTests : RoleFixture
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
             // So little health left that everybody is still wounded after the fight.
-            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MostHealth(role, hero) - 1);
+            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await Step(EXPLORE_SITE_MONSTER);

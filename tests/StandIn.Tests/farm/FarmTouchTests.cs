@@ -27,7 +27,7 @@ public sealed class FarmTouchTests : ClientFixture
 
     void Tap(string path)
     {
-        SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {path}");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"there is no {path}");
         World.Run(30);
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.Child(path));
     }
@@ -37,7 +37,7 @@ public sealed class FarmTouchTests : ClientFixture
     /// <summary>A finger on the first plot of the field that is looked at.</summary>
     void TapPlot()
     {
-        var crop = World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
+        var crop = World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
         World.Run(60);
         var pixel = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(crop.Position).AsVector2();
         World.Ui.Input.ReportPress(pixel);
@@ -51,7 +51,7 @@ public sealed class FarmTouchTests : ClientFixture
     {
         Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
         Node? bubble = null;
-        SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
+        SpinUntil(() => (bubble = World.RootNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
             .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear")
                 && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
         World.Run(60);
@@ -73,7 +73,7 @@ public sealed class FarmTouchTests : ClientFixture
 
         var (fromAfar, place) = (Plants, Eye);
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
         Assert.Equal("sign_leaf", HarvestSign);
         Tap("bottomright/selfnode/normal/gainBtn");
@@ -99,7 +99,7 @@ public sealed class FarmTouchTests : ClientFixture
 
         PopWindowManager.Instance.hide(View, false);
         World.Run(30);
-        Assert.DoesNotContain(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
+        Assert.DoesNotContain(World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
         Assert.InRange(Vector3.Distance(place, Eye), 0, 0.1f);
         Assert.Equal([], Errors);
     }
@@ -140,7 +140,7 @@ public sealed class FarmTouchTests : ClientFixture
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
-        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
+        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "nobody is at home");
         SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field calls the guest");
         var field = Called!.GetBuildingData();
         PopWindowManager.Instance.open(View, [field]);
@@ -189,7 +189,7 @@ public sealed class FarmTouchTests : ClientFixture
 
     static Node Fruit => Town.GetBuildingParent()!.FindDeep("fruit")!;
 
-    Node? Clock => World.TopNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
+    Node? Clock => World.RootNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
     /// <summary>A field that has something for the player.</summary>
     static Building? Called => Town.GetAllBuildings()

@@ -26,7 +26,7 @@ public sealed class GuildMonthTests : ModeFixture
                 await LookAfter(builds: day < Peace);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
                 {
-                    for (var raid = 0; raid < PlunderRaid.Most; raid++)
+                    for (var raid = 0; raid < PlunderRaid.Max; raid++)
                     {
                         Own(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
                         await Win(new guild_territory_start_war_c2s());
@@ -34,14 +34,14 @@ public sealed class GuildMonthTests : ModeFixture
                 }
             }
         }
-        var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildNews)log.type);
+        var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildLogType)log.type);
         Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the land does not grow: {string.Join(' ', plots)}");
         Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
         // Where the founder fights, the land is held. Where he only looks on, some of it goes.
-        Assert.NotEmpty(journal[GuildNews.WonWar]);
-        Assert.NotEmpty(journal[GuildNews.LostPlot]);
-        Assert.Equal(journal[GuildNews.LostWar].Count(), journal[GuildNews.LostPlot].Count());
-        Assert.Equal(plots.Max() - journal[GuildNews.LostPlot].Count(), Plots.Count);
+        Assert.NotEmpty(journal[GuildLogType.WonWar]);
+        Assert.NotEmpty(journal[GuildLogType.LostPlot]);
+        Assert.Equal(journal[GuildLogType.LostWar].Count(), journal[GuildLogType.LostPlot].Count());
+        Assert.Equal(plots.Max() - journal[GuildLogType.LostPlot].Count(), Plots.Count);
     }
 
     SortedDictionary<int, Plot> Plots => Own(static role => role.Guild!.Commons.Plots);

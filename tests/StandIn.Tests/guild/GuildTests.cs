@@ -308,10 +308,10 @@ public sealed class GuildTests : RoleFixture
         await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
         var other = await Another("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        var most = Own(static role => role.Guild!.Level.daymaxhelp_point);
-        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = most - 1);
+        var max = Own(static role => role.Guild!.Level.daymaxhelp_point);
+        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = max - 1);
         await other.Ask(new guild_help_all_c2s());
-        Assert.Equal((1, most), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
+        Assert.Equal((1, max), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
         Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 

@@ -22,7 +22,7 @@ public sealed class GuildTouchTests : ClientFixture
     void Rest(int frames)
     {
         World.Run(frames);
-        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), "the servers do not answer");
+        SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), "the servers do not answer");
     }
 
     void Write(string path, string text)
@@ -39,7 +39,7 @@ public sealed class GuildTouchTests : ClientFixture
         Write("ContentNode/GuildCode/InputNode", "SUN");
         Tap(WndNameDefine.GUILD_CREATE_WND, "CreatBtn");
         Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_INFO_WND), "no guild opens");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_INFO_WND), "no guild opens");
     }
 
     Player Friend()
@@ -63,7 +63,7 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader does not hear who needs help");
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/HelpBtn");
         Tap(WndNameDefine.GUILD_HELP_WND, "BottomNode/HelpAllBtn");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
         Assert.Equal([], Errors);
     }
 
@@ -77,7 +77,7 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND) && !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_CONTRAL_WND), "the guild's windows stay");
         Assert.False(GuildManager.Instance.isHaveGuild());
         GuildManager.Instance.DoOpenGuild();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
         Assert.Equal([], Errors);
     }
 
@@ -115,7 +115,7 @@ public sealed class GuildTouchTests : ClientFixture
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
-            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.Jobs.Any(), "nobody goes");
+            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "nobody goes");
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);

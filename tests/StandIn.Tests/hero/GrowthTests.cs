@@ -40,7 +40,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
         World.Run(40);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "something is asked for");
         Assert.Equal((metal, 0), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         BreakThrough(yard);
         Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
@@ -96,7 +96,7 @@ public sealed class GrowthTests : HeroWindowFixture
         var (from, hand, place) = (Level, new Hand(World), yard.Child(Grow).Position.AsVector2());
         hand.Press(place);
         SpinUntil(() => Level >= from + 3, "he rises no further");
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "something is asked for");
         var reached = Level;
         hand.Release(place);
         World.Run(40);
@@ -207,7 +207,7 @@ public sealed class GrowthTests : HeroWindowFixture
             Tap(yard, Grow);
             // The second tap counts once the first one has been answered, and not before.
             new Hand(World).Click(yard.Child(Grow));
-            SpinUntil(() => Level > before && !LoadingManager.Instance.Jobs.Any(), $"level {before} is the last");
+            SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"level {before} is the last");
             World.Run(5);
             // Nor does one count for a break-through while the bar still fills.
             if (Level == level) new Hand(World).Click(yard.Child(Grow));
@@ -248,7 +248,7 @@ public sealed class GrowthTests : HeroWindowFixture
         // What he has gained has been read; nothing of it crosses the title any more.
         Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
-        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.Jobs.Any(), "the choice stays");
+        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the choice stays");
         World.Run(10);
     }
 }

@@ -130,7 +130,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.Equal(robot.getValueString(ItemAttrKey.ITEM_ATTR_NAME), Text(doll, "Normal/InfoCon/NameLb"));
         Tap(doll, "Normal/InfoCon/dismantleBtn");
         Finger.Click(doll.Child("Normal/InfoCon/dismantleBtn"));
-        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.Jobs.Any(), "the robot stays on");
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.ActiveTypes.Any(), "the robot stays on");
         World.Run(20);
         Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), doll.Child("ChoseEquip").Active));
         Leave(WndNameDefine.HERODOLLINFO_WND);
@@ -183,7 +183,7 @@ public sealed class HeroPageTests : HeroWindowFixture
 
         Tap(page, Bottom + "AppraiseBtn");
         SpinUntil(() => page.GetAll<AppraiseCon>().Any(), "nobody talks");
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the comments do not come");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the comments do not come");
         World.Run(10);
         var talk = page.GetAll<AppraiseCon>().Single().Node;
         Tells(() => Tap(talk, "InputNode/SendButton"));
@@ -258,10 +258,10 @@ public sealed class HeroPageTests : HeroWindowFixture
             if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
             World.Run(dice.Next(5));
             // The servers answer in real time.
-            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
+            Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         // What is sold out by now may well be refused.
         Assert.DoesNotContain(Servers.Lines, static line => !line.Contains(": refused"));
     }

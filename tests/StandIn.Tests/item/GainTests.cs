@@ -108,9 +108,9 @@ public sealed partial class GainTests : RoleFixture
     [InlineData(4, 3, Refusal.SoldOut)]
     // The product would be negative in 32 bits.
     [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
-    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int most, int refusal) =>
+    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int max, int refusal) =>
         Assert.Equal(refusal, Assert.Throws<Refusal>(() =>
-            Own(role => role.Buy(role.Today<Sold>(), 1, count, most, new rw(ResourceTypeDefine.GOLD, most > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
+            Own(role => role.Buy(role.Today<PurchaseCounts>(), 1, count, max, new rw(ResourceTypeDefine.GOLD, max > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
 
     [Fact]
     public async Task A_price_beyond_the_player_s_gold_is_named()

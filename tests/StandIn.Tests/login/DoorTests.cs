@@ -22,7 +22,7 @@ public sealed class DoorTests
         Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
         Assert.Contains("New roofs", await second.Web("/servers"));
 
-        void Door(Action<Door> change) => servers.Host.Server.Run(game => change(game.Door));
+        void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.Door));
         static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
     }
 
@@ -63,7 +63,7 @@ public sealed class DoorTests
         // He was told that all of it goes. Others have him in their books by his name.
         await servers.Restart();
         var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
-        Assert.Equal([nameof(Farewell), nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal([SavedName<DeletionRequest>.Value, nameof(RoleRecord)], left.Distinct().Order());
         Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
 
         async Task Return()

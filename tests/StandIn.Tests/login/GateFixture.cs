@@ -52,7 +52,7 @@ public abstract class GateFixture : ServedFixture
     /// <summary>Runs until a window stands that nothing masks.</summary>
     protected Node See(string window)
     {
-        RunUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not come");
+        RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not come");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }

@@ -33,7 +33,7 @@ public sealed class GateTests : GateFixture
     void IsInTheCity()
     {
         IsInTheGame();
-        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "the city does not come");
+        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city does not come");
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public sealed class GateTests : GateFixture
         GoBack();
         // Nothing to close: the way back leads out of the game.
         GoBack();
-        Assert.True(Windows.IsStanding(LOGINRegist));
+        Assert.True(Windows.IsFullyOpen(LOGINRegist));
         Answer("BtnCancel");
         // Nobody sees the blank behind the name.
         Register("new_captain ");
@@ -337,9 +337,9 @@ public sealed class GateTests : GateFixture
     [Theory]
     [InlineData("GPTest")]
     [InlineData("Orrin")]
-    public void Who_played_without_a_name_finds_back_after_an_update_and_a_logout(string former)
+    public void Who_played_without_a_name_finds_back_after_an_update_and_a_logout(string previous)
     {
-        Arrive(former);
+        Arrive(previous);
         See(LOGIN);
         var own = PlatformManager.Instance.CurPlatform.Account;
         LoginData.Instance.setCurAccount("");
@@ -410,7 +410,7 @@ public sealed class GateTests : GateFixture
         }
         else Confirm();
         RunUntil(() => Global.gameState == GameState.RESTART, "the game does not begin anew");
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<Farewell>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
 
         void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
     }

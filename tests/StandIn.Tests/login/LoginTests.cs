@@ -168,7 +168,7 @@ public sealed class LoginTests
     [Fact]
     public async Task Thousands_of_new_accounts_come_slowly_and_leave_the_door_open()
     {
-        var desk = new PasswordDesk(atOnce: 1);
+        var desk = new PasswordHashQueue(atOnce: 1);
         await desk.DigestOfNew("a");
         await desk.DigestOfNew("b");
         var third = desk.DigestOfNew("c");

@@ -13,12 +13,12 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
 
     Node Reach(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not open");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }
 
-    void Meet(string game) => Trials.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
+    void Meet(string game) => WindowSetups.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
 
     [Fact]
     public void A_machine_that_hums_again_pays_and_the_way_goes_on()

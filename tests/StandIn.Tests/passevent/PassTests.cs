@@ -17,7 +17,7 @@ public sealed class PassTests : ModeFixture
 
     async Task Start()
     {
-        Begin(Almanac.Pass);
+        Begin(EventCalendar.Pass);
         var start = One<linkage_act_start_s2c>(await Player.Ask(null));
         Assert.Equal((1, 4, 1), (start.act_tag, start.day_quests.Length, start.step_quests.Length));
         Assert.Equal(4, start.day_quests.DistinctBy(static task => task.protoid).Count());
@@ -104,7 +104,7 @@ public sealed class PassTests : ModeFixture
             role.Today<Duties>().Tasks.Clear();
             role.Today<Mascots.Touches>().Count = 3;
             role.Today<Greetings.SpokenToday>().Count = 12;
-            role.State<Duels>().Left = 0;
+            role.State<ArenaProgress>().Left = 0;
         });
         for (var change = 0; change < 30; change++)
         {
@@ -135,7 +135,7 @@ public sealed class PassTests : ModeFixture
             LampPass.Of(role).HasPass = true;
         });
         await Player.Ask(new linkage_recv_normal_level_c2s(1));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Pass.At(role.Game).Left));
         var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
         Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);

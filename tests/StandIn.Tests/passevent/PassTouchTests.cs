@@ -10,7 +10,7 @@ public sealed class PassTouchTests : ClientFixture
     public PassTouchTests() : base(Interface.Build)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60);
+        var wait = Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
@@ -22,7 +22,7 @@ public sealed class PassTouchTests : ClientFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name) && !LoadingManager.Instance.ActiveTypes.Any(), $"{name} does not open");
         World.Run(30);
         // No touch counts while an answer is awaited.
         SpinUntil(static () => !NetWorkManager.Instance.IsWaiting, "no answer comes");
@@ -124,8 +124,8 @@ public sealed class PassTouchTests : ClientFixture
         SpinUntil(() => guide.CurrentStep == wick, "nobody leads to the road");
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) new Hand(World).Drag(from, from);
-            return PopWindowManager.Instance.IsStanding(WndNameDefine.LINKAGE_INFO_WND);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) new Hand(World).Drag(from, from);
+            return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.LINKAGE_INFO_WND);
         }, "the lesson does not lead to the road");
         SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
         Assert.Equal([], Errors);

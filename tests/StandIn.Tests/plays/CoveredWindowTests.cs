@@ -60,7 +60,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             Windows.hideAll();
             Run(Second / 2);
         }
-        var trial = Trials.Of(name)!;
+        var trial = WindowSetups.Of(name)!;
         trial.Open(Servers.Host, name, "");
         for (var frame = 0; frame < 5 * Second && Windows.getWndByname(name) is null; frame++) Run(1);
         return Windows.getWndByname(name) is not null;

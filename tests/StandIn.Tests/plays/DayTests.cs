@@ -38,7 +38,7 @@ public sealed class DayTests : RoleFixture
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
+        var keen = new PlayerBot(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky)
@@ -46,7 +46,7 @@ public sealed class DayTests : RoleFixture
         await keen.LookIn();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
-            var came = Own(static role => role.State<Gloom>().Turn);
+            var came = Own(static role => role.State<TownThreats>().Turn);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -59,7 +59,7 @@ public sealed class DayTests : RoleFixture
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
             // Whose team is not up to a walk wakes nobody.
-            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
+            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
@@ -92,18 +92,18 @@ public sealed class DayTests : RoleFixture
     static bool Measure(Role role, int day, List<string> table)
     {
         // Monsters one level higher win 15 more. So many fights tell where the limits are, and a difference to within ten.
-        const int least = 30, most = 80, luck = 10;
+        const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
-        var stage = Menace.Of(role.Game, group);
+        var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
+        var stage = EnemyScaling.Of(role.Game, group);
         var won = Win(role, team, stage, ManyFights);
         var others = heroes.Except(team).Take(Others)
             .SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture,
-            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
-        return won is >= least and <= most && wonThen > won - luck;
+            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<TownThreats>().Resisted} |"));
+        return won is >= min and <= max && wonThen > won - luck;
     }
 
     static IEnumerable<Hero[]> Orders(Hero[] team) =>
@@ -114,6 +114,6 @@ public sealed class DayTests : RoleFixture
     {
         Combatant[] team = [.. heroes.Select(hero => Combatant.CopyOf(role, hero))];
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
-        return new Battlefield(role.Game).Fight(stage, team, Menace.AmuletOf(role)).IsWon;
+        return new BattleSimulator(role.Game).Fight(stage, team, EnemyScaling.AmuletOf(role)).IsWon;
     }) / fights;
 }

@@ -72,7 +72,7 @@ public sealed class PennilessHourTests
                     foreach (var counter in counters) PopWindowManager.Instance.hide(counter, false);
                 }
                 else if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
-                else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+                else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
                 return false;
             }, "he is led nowhere", 60);
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);

@@ -30,10 +30,10 @@ public sealed class FirstWeeksTests : RoleFixture
     [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
     public async Task Players_get_on_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
-        Luck.Repeat(luck);
+        GameRandom.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, runs);
+        var keen = new PlayerBot(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
         var (stages, worth) = (new List<int>(), new List<string>());
@@ -76,7 +76,7 @@ public sealed class FirstWeeksTests : RoleFixture
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);
 
-    string Line(KeenPlayer keen, int day) => Own(role =>
+    string Line(PlayerBot keen, int day) => Own(role =>
     {
         long[] numbers =
         [

@@ -45,7 +45,7 @@ static class Greatness
         {
             (hero.Breaks, hero.Awakenings, hero.TrustLevel) = (game.Table<hero_break_limit_proto>().Count, game.Table<hero_weak_proto>().Count, game.Table<intimacy_level_proto>().Count);
             hero.Level = role.LevelCap(hero);
-            foreach (var (speciality, most) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = most;
+            foreach (var (speciality, max) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = max;
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class LongAwayTests : RoleFixture
                 Greatness.Reach(role);
             });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, RunsOfVisit);
+        var keen = new PlayerBot(Player, Servers, RunsOfVisit);
         foreach (var days in daysBetween)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(days);

@@ -33,7 +33,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
     {
         foreach (var window in windows)
         {
-            Trials.Of(window)!.Open(Servers.Host, window, "");
+            WindowSetups.Of(window)!.Open(Servers.Host, window, "");
             World.Run(60);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
             World.Run(10);
@@ -50,7 +50,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
         {
             foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt > 0).ToArray()) role.Change(hero, static each => each.Hurt = 0);
         });
-        var battle = Trials.Of("battle")!;
+        var battle = WindowSetups.Of("battle")!;
         var wishes = $"auto {string.Join(' ', foes)} {place}";
         battle.Open(Servers.Host, "battle", wishes);
         SpinUntil(() => battle.IsThere("battle", wishes), "no battle begins");
@@ -61,7 +61,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
     void Meet(int seed)
     {
         var node = new Node("passer-by");
-        Figure.Build(node, Cast.Hero("", seed));
+        Figure.Build(node, FigureFactory.Hero("", seed));
         node.Destroy();
         World.Run(1);
     }

@@ -20,10 +20,10 @@ public abstract class NewcomerFixture : ClientFixture
     readonly List<int> steps = [];
     bool hasLeft;
 
-    protected NewcomerFixture() : base(Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
+    protected NewcomerFixture() : base(Interface.Build, SampleLogin.Restart) => (player, hand) = (new Wanderer(World), new Hand(World));
 
     /// <param name="prepare">What else belongs to the player.</param>
-    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) =>
+    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.Restart(host, prepare)) =>
         (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State =>
@@ -32,7 +32,7 @@ public abstract class NewcomerFixture : ClientFixture
 
     static bool IsPaid(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
 
-    static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && RoadGuide.IsInCity;
+    static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && ExplorationBot.IsInCity;
 
     /// <summary>The player meets a step, for the first time or again. True when he leaves the game.</summary>
     protected virtual bool LeavesAt(int step) => false;
@@ -64,7 +64,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
         // Whoever was cut off on the road is asked, and goes back there.
         if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
-        else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+        else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;
     }, "the lessons do not go on", Patience);
 
@@ -90,7 +90,7 @@ public abstract class NewcomerFixture : ClientFixture
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
             building.Ends = role.Game.Now + secondsLeft;
-            role.TellTime(building);
+            role.SendTime(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();
     }

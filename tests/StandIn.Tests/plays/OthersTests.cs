@@ -20,11 +20,11 @@ public sealed class OthersTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
+            foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
         });
         Player[] others = [Settle("Matey"), Settle("Strange")];
         var (dice, window) = (new Random(seed), "");
-        var forger = new Forger(Servers, dice);
+        var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.leaving)];
         for (var asked = 0; asked < Requests; asked += AtOnce)
@@ -46,7 +46,7 @@ public sealed class OthersTests : HeroWindowFixture
 
     Player Settle(string name) => Servers.Settle(name).Result;
 
-    static void Hear(Forger forger, Task<base_message[]> answer)
+    static void Hear(RandomRequests forger, Task<base_message[]> answer)
     {
         foreach (var message in answer.Result) forger.Hear(message);
     }

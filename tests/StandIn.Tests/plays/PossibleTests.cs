@@ -56,9 +56,9 @@ public sealed class PossibleTests : RoleFixture
 
     [Fact]
     public void What_tasks_want_to_see_can_be_there() => Own(static role =>
-        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Most(role, row)).Select(static row => row.id)));
+        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Max(role, row)).Select(static row => row.id)));
 
-    static int Most(Role role, quest_protoItem row)
+    static int Max(Role role, quest_protoItem row)
     {
         const int last = 99;
         var (game, of) = (role.Game, row.param.FirstOrDefault());

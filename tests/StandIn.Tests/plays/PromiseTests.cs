@@ -78,7 +78,7 @@ public sealed partial class PromiseTests : RoleFixture
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
         (hero.Level, hero.Hurt) = (Mature, 0);
-        (hero.Hurt, hero.Wounds) = (FieldTeam.MostHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        (hero.Hurt, hero.Wounds) = (FieldTeam.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
@@ -203,8 +203,8 @@ public sealed partial class PromiseTests : RoleFixture
         {
             for (var level = 2; role.LevelRow(type.Number, level) is { } next; level++)
             {
-                var former = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
-                if (!next.effects.Exists(effect => effect.list[1] > former.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
+                var previous = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
+                if (!next.effects.Exists(effect => effect.list[1] > previous.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

@@ -41,14 +41,14 @@ public sealed class SecondSessionTests : LauncherFixture
     void Await(Func<bool> isSo, string otherwise)
     {
         for (var frame = 0; frame < Patience && !isSo(); frame++) World.Step();
-        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
+        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
             + string.Join('\n', Errors));
     }
 
     void Enter()
     {
         SampleLogin.Enter(names[player], roles[player], servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
-        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
+        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
         Assert.Equal(roles[player], MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
@@ -59,7 +59,7 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
         // How fine the picture shall be is asked above everything.
-        if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetAbove<PerformanceSettingWnd>() is not null) Tap(above);
+        if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetInParents<PerformanceSettingWnd>() is not null) Tap(above);
         Tap(button);
         Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");
         Settle();
@@ -79,7 +79,7 @@ public sealed class SecondSessionTests : LauncherFixture
     void Go()
     {
         var (name, arguments) = place.Split(' ', 2) is [var first, var rest] ? (first, rest) : (place, "");
-        if (Trials.Of(name) is not { } trial) return;
+        if (WindowSetups.Of(name) is not { } trial) return;
         try
         {
             servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));

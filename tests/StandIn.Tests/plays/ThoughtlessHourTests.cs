@@ -35,7 +35,7 @@ public sealed class ThoughtlessHourTests
     static async Task Play(Random dice, int frames, Func<Servers, bool, ThoughtlessVisit> visitAnew)
     {
         await using var servers = await Servers.Start();
-        using var hand = new CarelessHand(dice);
+        using var hand = new RandomClicker(dice);
         for (var left = frames; left > 0;)
         {
             using var visit = visitAnew(servers, left == frames);
@@ -69,13 +69,13 @@ public sealed class ThoughtlessHourTests
 /// <param name="isSettled">He owns a lot, and has learnt all.</param>
 sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
-        : SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+        : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
     const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience, OfFate = 20;
 
     static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
 
-    CarelessHand? careless;
+    RandomClicker? careless;
     string looked = "";
     long lostSince;
 
@@ -89,13 +89,13 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     /// <summary>What tells the player that something has happened.</summary>
     static string Sight => string.Join(' ', (object?[])
     [
-        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.Jobs, BattleManager.Instance.p_statu,
+        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,
         BattleManager.Instance.p_BattleCore is { } battle ? $"{battle.p_statu} {battle.p_currentWaveroundNum} {battle.IsInSelfAction} {battle.getTeamAliveNum(2)}" : "",
         PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIOTALK_WND_NAME)?.Node.GetAll<UILabel>().Sum(static label => label.Text.Length),
     ]);
 
     /// <returns>How many frames it took.</returns>
-    public int Play(Random dice, CarelessHand hand, int frames)
+    public int Play(Random dice, RandomClicker hand, int frames)
     {
         careless = hand;
         var (passed, still, isObedient) = (0, 0, true);
@@ -120,7 +120,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return passed;
     }
 
-    static (Vector2 From, Vector2 To)? Told => Pupil.Next() ?? (RoadGuide.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
+    static (Vector2 From, Vector2 To)? Told => TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
 
     bool IsNew()
     {
@@ -148,7 +148,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         {
             if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
             // What loads takes its own time, however the game hurries.
-            if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
+            if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // An explanation may lie over the exit: a touch beside it closes it.
             new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
             frames += Pass(Between) + 2;
@@ -163,17 +163,17 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     /// <summary>Nothing keeps the player from doing what he likes.</summary>
     bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
-        && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
+        && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
     bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && CarelessHand.Reaches(World, node));
+    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.Reaches(World, node));
 
     /// <summary>He says yes to whatever asks, and else tries one exit after the other.</summary>
     Node? WayOut(int turn)
     {
         Node[] exits = [.. Reachable.Where(static node => Exit().IsMatch(node.Name))];
-        return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : RoadGuide.Next());
+        return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : ExplorationBot.Next());
     }
 
     [GeneratedRegex("close|jump|quit|BtnOK|skip|sure|back", RegexOptions.IgnoreCase)]

@@ -13,7 +13,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     const int Noon = 12, Week = 7, Fortnight = 14, Month = 30, Months = 3;
 
     /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
-    const double Least = 0.001, Most = 0.45;
+    const double Min = 0.001, Max = 0.45;
 
     /// <summary>News that would not make a week.</summary>
     static readonly string[] small = ["achievement", "event"];
@@ -22,7 +22,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     const int Hoard = 1000;
 
     /// <summary>Of what the town brings, so many days' income may lie about.</summary>
-    const int MostDaysInStore = 14;
+    const int MaxDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
     static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
@@ -53,7 +53,7 @@ public abstract class ThreeMonthsTests : RoleFixture
             Lessons.SkipAll(role);
         });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, runs);
+        var keen = new PlayerBot(Player, Servers, runs);
         var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
         await keen.LookIn();
         for (var day = 1; day <= Months * Month; day++)
@@ -72,17 +72,17 @@ public abstract class ThreeMonthsTests : RoleFixture
             if (day == Months * Month) CheckWorth(before, keen.Gains);
             before = keen.Gains;
         }
-        foreach (var (day, least, most) in plan) Assert.InRange(levels[day - 1], least, most);
+        foreach (var (day, min, max) in plan) Assert.InRange(levels[day - 1], min, max);
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
-        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(KeenPlayer.KindOf).Except(small)));
-        Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MostDaysInStore)));
+        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(small)));
+        Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
         // Losing is part of it, but not the rule.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }
 
     /// <summary>Visits take time, too: the next one may have to begin a little later.</summary>
-    Task LookIn(KeenPlayer keen, DateTime time)
+    Task LookIn(PlayerBot keen, DateTime time)
     {
         var wait = time - Own(static role => role.Game.Date);
         if (wait > TimeSpan.Zero) Servers.Clock.Ahead += wait;
@@ -90,14 +90,14 @@ public abstract class ThreeMonthsTests : RoleFixture
     }
 
     /// <summary>No mode is worth nothing, and none is a must.</summary>
-    static void CheckWorth(Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    static void CheckWorth(Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
         var gains = after.Where(static gain => !passing.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
         var all = gains.Values.Sum();
-        Assert.All(gains, gain => Assert.InRange(gain.Value / all, Least, Most));
+        Assert.All(gains, gain => Assert.InRange(gain.Value / all, Min, Max));
     }
 
-    void AddWorth(int day, Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    void AddWorth(int day, Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
         worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
         worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
@@ -107,9 +107,9 @@ public abstract class ThreeMonthsTests : RoleFixture
     }
 
     /// <summary>What was new, by its kind; and what lies in store: how much, and how many days have brought that.</summary>
-    void AddWeek(KeenPlayer keen, int week)
+    void AddWeek(PlayerBot keen, int week)
     {
-        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
+        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
         // A week in which little came in does not make a hoard of what has been there.
@@ -118,7 +118,7 @@ public abstract class ThreeMonthsTests : RoleFixture
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
     }
 
-    string Line(KeenPlayer keen, int day) => Own(role =>
+    string Line(PlayerBot keen, int day) => Own(role =>
     {
         long[] numbers =
         [

@@ -27,7 +27,7 @@ public sealed class WasteTests : RoleFixture
     {
         Own(static role => role.Game.ShareTables());
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, Walks);
+        var keen = new PlayerBot(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
         // Chance may have left him on the road: a client leads him back there, but nobody goes on for him here, and every other level is refused until he leaves.
@@ -41,7 +41,7 @@ public sealed class WasteTests : RoleFixture
         Assert.True(after.Level > before.Level, $"he learns nothing any more: {before}; {after}");
     }
 
-    async Task Play(KeenPlayer keen, int days)
+    async Task Play(PlayerBot keen, int days)
     {
         for (var day = 0; day < days; day++)
         {
@@ -61,21 +61,21 @@ public sealed class WasteTests : RoleFixture
     /// <summary>Why nobody goes out: who is hurt, and who is kept by what.</summary>
     static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero =>
     {
-        var keepers = role.Game.Features.OfType<IKeepsHeroes>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
-        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MostHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
+        var keepers = role.Game.Features.OfType<IHeroOccupier>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MaxHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
     }));
 
     /// <summary>Whatever comes to mind, fights that are lost by the weakest, and at last all that is left.</summary>
     async Task Waste(Random dice)
     {
-        var forger = new Forger(Servers, dice);
+        var forger = new RandomRequests(Servers, dice);
         foreach (var message in await Player.Enter(Player.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(apart)];
         for (var i = 0; i < Requests; i++) await Ask(forger, forger.Make(requests[dice.Next(requests.Length)]));
         for (var left = -1L; left != (left = Own(static role => role.Estate().Values.Sum()));) await ThrowAway(forger);
     }
 
-    async Task ThrowAway(Forger forger)
+    async Task ThrowAway(RandomRequests forger)
     {
         foreach (var hero in Own(static role => role.Company.Heroes.ToArray()))
         {
@@ -102,7 +102,7 @@ public sealed class WasteTests : RoleFixture
         while ((await Player.Ask(new bar_draw_c2s(1, 0))).OfType<bar_draw_success_s2c>().Any()) ;
     }
 
-    async Task Ask(Forger forger, base_message request)
+    async Task Ask(RandomRequests forger, base_message request)
     {
         var answer = await Player.Ask(request);
         foreach (var message in answer) forger.Hear(message);

@@ -71,7 +71,7 @@ public sealed class RecruitingTests : RoleFixture
     public async Task Whoever_rings_while_others_come_to_the_stage_pays_for_nobody()
     {
         Own(0, 1350);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.SpecialGuests.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.SpecialGuests.At(role.Game).Left));
         await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
         Assert.Equal(1350, Own(static role => role.Count(Gold)));
         await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0));

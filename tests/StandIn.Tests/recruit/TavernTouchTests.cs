@@ -20,7 +20,7 @@ public sealed class TavernTouchTests : ClientFixture
     void Tap(string window, string path)
     {
         SpinUntilShown(window, path);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(window)!.Node.Child(path));
     }
 
@@ -43,7 +43,7 @@ public sealed class TavernTouchTests : ClientFixture
     /// <summary>The player is told how much gold is missing.</summary>
     void SpinUntilRefused()
     {
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
         // Nobody who lacks gold is offered a purchase for gold.

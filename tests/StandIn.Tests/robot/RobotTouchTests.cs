@@ -20,7 +20,7 @@ public sealed class RobotTouchTests : ClientFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
         World.Run(30);
         new Hand(World).Click(find()!);
     }

@@ -113,7 +113,7 @@ public sealed class CaptainTests : RoleFixture
     [Fact]
     public async Task Stamina_does_not_wait_for_a_time_noted_by_a_file_of_another_day()
     {
-        Own(static role => (role[RoleKey.Stamina], role.State<Breath>().Since) = (0, role.Game.Now + Season.Week));
+        Own(static role => (role[RoleKey.Stamina], role.State<StaminaTimer>().Since) = (0, role.Game.Now + Season.Week));
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Player.Ask(null);

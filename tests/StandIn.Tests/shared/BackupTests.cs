@@ -73,7 +73,7 @@ public sealed class BackupTests : RoleFixture
         {
             var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
             var level = role.Game.Table<explore_section_proto>().First()!;
-            if (place == "bed") role.State<Ward>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
+            if (place == "bed") role.State<InfirmaryState>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
             if (place == "road") role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [old, hero] };
             if (place == "guard") role.Post(role.Town.Buildings[0], [hero]);
             if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
@@ -111,7 +111,7 @@ public sealed class BackupTests : RoleFixture
             role.GrowTown(3);
             var hero = role.Company.Heroes[0];
             hero.Hurt = 200;
-            role.State<Ward>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
+            role.State<InfirmaryState>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
         });
         await PutBack(file, old);
         await Player.LogIn();

@@ -23,7 +23,7 @@ public sealed class CarouselTests : SweepFixture
     public async Task Nothing_comes_of_going_round(int seed)
     {
         var (dice, first, second) = (new Random(seed), await servers.Settle("Matilda"), await servers.Settle("Othello"));
-        var forger = new Forger(servers, dice);
+        var forger = new RandomRequests(servers, dice);
         Player[] both = [first, second];
         Befriend(first.RoleId, second.RoleId);
         foreach (var player in both)
@@ -51,7 +51,7 @@ public sealed class CarouselTests : SweepFixture
             var has = Wealth();
             string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
             if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
-            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {Forger.Show(each.What)}"))}");
+            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Show(each.What)}"))}");
         }
     }
 

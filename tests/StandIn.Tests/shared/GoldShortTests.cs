@@ -23,7 +23,7 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
         // The first name is free.
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("First"), true, true);
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("Second"), true, true);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
         var prompt = PopWindowManager.Instance.getWndByname(WndNameDefine.NORMALCHARGE_WND)!.Node;
         Assert.Equal((NumberTexts.Of(price - 1), "1"), (prompt.Child("0/goldnumLb").Get<UILabel>()!.Text, prompt.Child("1/goldnumLb").Get<UILabel>()!.Text));
     }

@@ -14,7 +14,7 @@ public abstract class HeroWindowFixture : ClientFixture
     protected Hand Finger => new(World);
 
     /// <summary>No touch counts while something loads or an answer is awaited.</summary>
-    protected static bool IsFree => !LoadingManager.Instance.Jobs.Any();
+    protected static bool IsFree => !LoadingManager.Instance.ActiveTypes.Any();
 
     protected Node Open(string window, params object?[] arguments)
     {
@@ -24,7 +24,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Node Standing(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window) && IsFree, $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window) && IsFree, $"{window} does not open");
         World.Run(35);
         SpinUntil(static () => IsFree, "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
@@ -61,7 +61,7 @@ public abstract class HeroWindowFixture : ClientFixture
     /// <summary>What was won is shown, and goes again.</summary>
     protected void TakeRewards()
     {
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         World.Run(30);
     }

@@ -31,12 +31,12 @@ public sealed partial class LostTapTests : SweepFixture
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
         // From here on each captain has luck of his own, and both the same.
-        Luck.Surprise();
+        GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.IsNear = true;
         await BeginAlike();
 
-        var forger = new Forger(servers, dice);
+        var forger = new RandomRequests(servers, dice);
         foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(leaving).Except(fights)];
         base_message? last = null;
@@ -110,7 +110,7 @@ public sealed partial class LostTapTests : SweepFixture
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
         // How often luck has decided while time passed depends on how often somebody looked. From there on they would differ, so they begin alike again.
         foreach (var name in names.Where(static name => name != nameof(Fortune)))
-            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : Forger.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
+            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
     }
 

@@ -7,7 +7,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;
 
-    public void Dispose() => Luck.Repeat(1);
+    public void Dispose() => GameRandom.Repeat(1);
 
     /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
     [Fact]
@@ -64,7 +64,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     /// <summary>The servers have started with luck that repeats itself.</summary>
     void BringTickets()
     {
-        Luck.Surprise();
+        GameRandom.Surprise();
         Own(static role =>
         {
             role.Give([new rw(Ticket, 40, 0)]);

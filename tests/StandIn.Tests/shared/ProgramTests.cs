@@ -289,7 +289,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(process.WaitForExit(patience));
         Assert.Equal(0, process.ExitCode);
 
-        var servers = OwnServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
+        var servers = LocalServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
         var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
         var watch = Stopwatch.StartNew();
         servers.Dispose();

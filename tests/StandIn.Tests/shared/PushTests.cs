@@ -172,14 +172,14 @@ public sealed class PushTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
-        var former = player.LastNumber;
+        var previous = player.LastNumber;
         await player.Ask(new bar_draw_c2s(1, 0));
         // The client had not seen the answer yet when it said who it is.
-        using var listener = new Listener(servers, player, former);
+        using var listener = new Listener(servers, player, previous);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         // A late word about an earlier answer changes nothing.
-        listener.Send(new tcp_serial_number_ack_c2s(former));
+        listener.Send(new tcp_serial_number_ack_c2s(previous));
         listener.Send(new heart_beat_c2s(1));
         Assert.IsType<heart_beat_s2c>(listener.Next());
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
@@ -214,7 +214,7 @@ public sealed class PushTests
             Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn == 0 ? player.LastNumber : lastSn));
         }
 
-        public void Send(base_message message) => stream.Write(Frames.Encode(message));
+        public void Send(base_message message) => stream.Write(MessageFraming.Encode(message));
 
         /// <summary>None when the connection has ended.</summary>
         public base_message? Next()

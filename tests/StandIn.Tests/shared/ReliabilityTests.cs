@@ -105,7 +105,7 @@ public sealed class ReliabilityTests
     public async Task Whoever_practises_before_others_have_to_wait_leaves_no_trace()
     {
         await using var servers = await Servers.Start();
-        for (var fight = 0; fight < Practice.Fights; fight++) servers.Host.Server.Run(game => Practice.Fight(game, fight));
+        for (var fight = 0; fight < BattleWarmUp.Fights; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
         Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
@@ -116,7 +116,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Sleepless");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
-        while (servers.Host.Server.Run(static game => Almanac.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
+        while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
         await player.Ask(null);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
         Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
@@ -275,10 +275,10 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Asker");
-        var open = servers.Host.Server.Unanswered.Select(type => Beginnings.Filled(type))
-            .FirstOrDefault(request => Errors.For(request, Refusal.NotThere) is not null);
+        var open = servers.Host.Server.Unanswered.Select(type => DefaultLoginMessages.Filled(type))
+            .FirstOrDefault(request => RefusalMessages.For(request, Refusal.NotThere) is not null);
         if (open is null) Assert.Skip("Every request has an answer.");
-        var error = Errors.For(open, Refusal.NotThere)!;
+        var error = RefusalMessages.For(open, Refusal.NotThere)!;
         Assert.Equivalent(error, (await player.Ask(open)).Single());
         Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));
     }
@@ -385,7 +385,7 @@ public sealed class ReliabilityTests
         store.Save();
         File.WriteAllText(Path.Combine(folder, "a.json"), text);
         File.SetLastWriteTimeUtc(Path.Combine(folder, "a.json"), DateTime.UtcNow.AddMinutes(minutes));
-        store.TakeUpNews();
+        store.DropStaleDocuments();
         Assert.Equal(expected, store.Get<Counter>("a").Value);
         Directory.Delete(folder, recursive: true);
     }
@@ -399,14 +399,14 @@ public sealed class ReliabilityTests
         var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
         (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
         Assert.ThrowsAny<Exception>(store.Save);
-        var former = File.ReadAllBytes(journal);
+        var previous = File.ReadAllBytes(journal);
         obstacle.Delete();
         var later = new Store(folder);
         Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
         later.Get<Counter>("a").Value = 5;
         later.Save();
 
-        File.WriteAllBytes(journal, former);
+        File.WriteAllBytes(journal, previous);
         Assert.Equal(5, new Store(folder).Get<Counter>("a").Value);
         Assert.False(File.Exists(journal));
         Directory.Delete(folder, recursive: true);

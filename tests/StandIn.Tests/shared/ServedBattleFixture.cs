@@ -68,14 +68,14 @@ public abstract class ServedBattleFixture : ClientFixture
             ReadAboutMonsters();
             World.Step();
         }
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(window), $"{window} does not open");
         return PopWindowManager.Instance.getWndByname(window)!.Node;
     }
 
     /// <summary>What is new about the monsters of a wave has been read.</summary>
     protected static void ReadAboutMonsters()
     {
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
 
     protected void LeaveResult(Node result)
@@ -87,7 +87,7 @@ public abstract class ServedBattleFixture : ClientFixture
         SpinUntil(() =>
         {
             World.Run(30);
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
             return IsInCity;
         }, "there is no way back to the city");
         Assert.Empty(Errors);

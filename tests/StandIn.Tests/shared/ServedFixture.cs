@@ -36,7 +36,7 @@ public abstract class ServedFixture : GameFixture
     protected Servers Servers { get; }
 
     /// <summary>What else there is to know when the game does not get on.</summary>
-    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
+    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
 
     /// <summary>Runs the game at its own speed, since the servers do not hurry.</summary>
     /// <param name="seconds">Of game time, and of real time for what comes from threads that get no turn on a busy machine.</param>

@@ -21,7 +21,7 @@ public sealed class Servers : IAsyncDisposable
 
     public StandInHost Host { get; private set; } = null!;
     public List<string> Lines { get; } = [];
-    public MovableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
+    public AdjustableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
     public string Folder => folder;
 
     /// <param name="ownTables">Tables that a test needs in a certain state, with their rows as the sources write them.</param>
@@ -46,7 +46,7 @@ public sealed class Servers : IAsyncDisposable
     async Task<Servers> Begin()
     {
         GoToNoon();
-        Luck.Repeat(1);
+        GameRandom.Repeat(1);
         await StartHost();
         return this;
     }

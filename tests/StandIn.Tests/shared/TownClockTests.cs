@@ -166,10 +166,10 @@ public sealed class TownClockTests : RoleFixture
     public void What_ends_at_midnight_does_so_although_the_clock_changes_meanwhile(int begins, int ends)
     {
         Servers.Clock.Zone = Summer(begins, ends);
-        var (zone, end) = Own(static role => (role.Game.Zone, Almanac.Pass.Span(role.Game).End));
+        var (zone, end) = Own(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
         Assert.NotEqual(zone, Own(static role => role.Game.Zone));
-        Assert.Equal((end, TimeSpan.Zero), Own(static role => Almanac.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
+        Assert.Equal((end, TimeSpan.Zero), Own(static role => EventCalendar.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
     }
 
     /// <summary>A place where summer time begins and ends at two in the afternoon, so many days from now.</summary>

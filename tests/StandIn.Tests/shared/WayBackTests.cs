@@ -13,7 +13,7 @@ public sealed class WayBackTests : ServedBattleFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => Windows.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(name) && !LoadingManager.Instance.ActiveTypes.Any(), $"{name} does not open");
         World.Run(30);
         return Windows.getWndByname(name)!.Node;
     }
@@ -58,7 +58,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [Fact]
     public void From_the_pass_to_the_fair()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
         Windows.open(ACTIVITY_ENTRY_WND);

@@ -42,7 +42,7 @@ public sealed class AchievementTouchTests : ClientFixture
 
     void Leave(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not come");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not come");
         World.Run(60);
         Windows.hide(window, false);
         World.Run(10);

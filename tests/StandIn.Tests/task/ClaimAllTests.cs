@@ -23,7 +23,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "no reward is shown");
         // Some duties ask for claimed ones, and are done by now.
         var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
             .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
@@ -60,8 +60,8 @@ public sealed class ClaimAllTests : HeroWindowFixture
     [Fact]
     public void Steps_that_come_by_claiming_others_are_claimed_with_them()
     {
-        const int most = 10_000;
-        Change(static role => role.Did(Deed.Explored, most));
+        const int max = 10_000;
+        Change(static role => role.Did(Deed.Explored, max));
         SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "nothing is done");
         Assert.Single(Steps);
         Tap(Open(ACHIEVE_WND).FindDeep("claimAllBtn")!);
@@ -97,7 +97,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         });
         SpinUntil(static () => CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "nothing is done at the fair");
         CarnivalManager.Instance.OpenTaskInfo(1);
-        SpinUntil(static () => Windows.IsStanding(CARNIVAL_TASK_WND), "the list does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(CARNIVAL_TASK_WND), "the list does not open");
         Tap(CARNIVAL_TASK_WND, "BaseWndBagMiddleNode/shownode/claimAllBtn");
         TakeRewards();
         SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "something still waits");

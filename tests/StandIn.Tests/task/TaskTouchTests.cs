@@ -19,7 +19,7 @@ public sealed class TaskTouchTests : ClientFixture
     void Open(TASK_TYPE tab)
     {
         PopWindowManager.Instance.open(Window, [(int)tab]);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Window) && !LoadingManager.Instance.Jobs.Any(), "the window does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Window) && !LoadingManager.Instance.ActiveTypes.Any(), "the window does not open");
         World.Run(30);
     }
 
@@ -39,7 +39,7 @@ public sealed class TaskTouchTests : ClientFixture
         // And once more while the row slides out.
         SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
         Tap(row.Node.Child("bg/BtnNode"));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
         Assert.Equal(gold + 5, Gold);
@@ -73,7 +73,7 @@ public sealed class TaskTouchTests : ClientFixture
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
         Open(TASK_TYPE.STAGE);
         Tap(Rows<StageTaskCell>().First().Node.Child("bg/BtnNode"));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         World.Run(60);
         PopWindowManager.Instance.getWndByname(Rewards)!.CloseWnd(true);
         SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson is over");
@@ -85,7 +85,7 @@ public sealed class TaskTouchTests : ClientFixture
     {
         const int bush = 600306;
         Assert.True(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
         Assert.Equal([], Errors);
     }
 
@@ -113,11 +113,11 @@ public sealed class TaskTouchTests : ClientFixture
         using var back = new ManualResetEventSlim();
         var outage = Servers.Without(back.Wait);
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
         Finish(outage);
         Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsStanding(Rewards), "nobody pays");
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(Rewards), "nobody pays");
         Assert.Equal([], Errors);
     }
 
@@ -130,7 +130,7 @@ public sealed class TaskTouchTests : ClientFixture
         Open(TASK_TYPE.BRANCH);
         var gold = Gold;
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().Length == 3, "the task stays");
         Assert.Equal(gold + 5, Gold);

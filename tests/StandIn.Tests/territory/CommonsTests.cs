@@ -36,7 +36,7 @@ public sealed class CommonsTests : RoleFixture
         // Any officer may pull down what all have paid for, but not unseen.
         await Ask<guild_territory_remove_success_s2c>(new guild_territory_remove_c2s(Middle, Smithy, 1));
         var latest = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list[0];
-        Assert.Equal(((byte)GuildNews.PulledDown, "Captain"), (latest.type, latest.args.Single()));
+        Assert.Equal(((byte)GuildLogType.PulledDown, "Captain"), (latest.type, latest.args.Single()));
     }
 
     [Fact]

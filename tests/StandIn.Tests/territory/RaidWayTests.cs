@@ -9,7 +9,7 @@ public sealed class RaidWayTests() : ServedBattleFixture(static role => new Samp
     public void It_ends_in_the_town()
     {
         GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
         SendTeam();
         SpinUntil(static () =>
         {

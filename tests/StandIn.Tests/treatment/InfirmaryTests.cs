@@ -45,7 +45,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Contains(window.GetAll<FlyGoCell>(), static tip => tip.Node.Find("Label")!.Get<UILabel>()!.Text == "-1");
         Assert.Equal((Fever, 1), TreatManager.WoundsOf(hero).Select(static wound => ((int)wound.first, (int)wound.second)).Single());
         World.Run(60);
-        Assert.True(Windows.IsStanding(WndNameDefine.TREAT_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.TREAT_WND));
         Assert.Equal([], Errors);
     }
 
@@ -120,13 +120,13 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
         var window = Standing(WndNameDefine.TREAT_WND);
         Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
-        var most = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
+        var max = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
         var left = Text(window, "RightNode/SupplyForm/Label");
-        Assert.Contains($"{most}/{most}", left);
+        Assert.Contains($"{max}/{max}", left);
         var (hero, had) = (Infirmary.getAllNeedTreatHeroInExplore()[0], ItemManager.Instance.getItemNumByProto(bandage));
         var health = hero.getCurHp();
         Tap(window.GetAll<TreatCell>().First(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == bandage).Node, "bg/QuickBtn");
-        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{most - 1}/{most}"), "the camp does not count");
+        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{max - 1}/{max}"), "the camp does not count");
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
         // There are remedies left, and somebody still has a fever.
@@ -175,7 +175,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             role.Game.Get<Errands>().Greet(role);
         });
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "nobody goes");
-        Infirmary.TellNobodyWaits();
+        Infirmary.ShowNoPatients();
         Assert.Contains("when you choose a team", FlyWordManager.Instance.SystemTips[^1]);
         var window = OpenBedside();
         window.GetAll<BaseChooseHeroNode>().Single().OnChooseHeroData(HeroListManager.Instance.getHeroDataById(hero));
@@ -211,7 +211,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));
         Action nothing = static () => { };
         Windows.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData>(), nothing]);
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.Jobs.Any(), "the question stays");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the question stays");
         Assert.Equal([], Errors);
     }
 

@@ -36,7 +36,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     /// <summary>Some free time is left, and no more comes for now.</summary>
-    void Leave(int freeSeconds) => Own(role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (freeSeconds, role.Game.Now / Hour));
+    void Leave(int freeSeconds) => Own(role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour) = (freeSeconds, role.Game.Now / Hour));
 
     long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
 
@@ -115,7 +115,7 @@ public sealed class TreatmentTests : RoleFixture
         Own(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 29));
         Leave(freeSeconds: 600);
         Assert.Equal(Refusal.NotEnoughGold, (await Ask<cure_error_s2c>(new cure_all_c2s(Infirmary))).errno);
-        Assert.Equal((29L, 600, (600L, 1)), (Gold, Own(static role => role.State<Ward>().FreeSeconds), Health(hero)));
+        Assert.Equal((29L, 600, (600L, 1)), (Gold, Own(static role => role.State<InfirmaryState>().FreeSeconds), Health(hero)));
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         Assert.Equal([hero, other], (await Ask<cure_hero_list_s2c>(new cure_hero_list_c2s(Infirmary, [hero, other, hero]))).heroids);
         Assert.Equal((0L, (0L, 0), (0L, 0)), (Gold, Health(hero), Health(other)));
@@ -185,7 +185,7 @@ public sealed class TreatmentTests : RoleFixture
     {
         // Half past one at night: two hours and a midnight ago.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
-        Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour, role.State<Ward>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
+        Own(static role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour, role.State<InfirmaryState>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromDays(3);
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
@@ -198,7 +198,7 @@ public sealed class TreatmentTests : RoleFixture
         Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Delhi", TimeSpan.FromHours(5.5), "Delhi", "Delhi");
         Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - Own(static role => role.Game.Date.TimeOfDay);
         await Player.Ask(null);
-        Own(static role => role.State<Ward>().FreeSeconds = 0);
+        Own(static role => role.State<InfirmaryState>().FreeSeconds = 0);
         // Ten past midnight, then twenty to one.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(90);
         Assert.Equal(2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);

@@ -24,12 +24,12 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         // A tap that stood for a drag has taught nothing: it is shown once more in the next round, and nothing else ends it.
         player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
-        SpinUntil(static () => Pupil.Next() is not null, "the lesson points at nothing");
+        SpinUntil(static () => TutorialBot.Next() is not null, "the lesson points at nothing");
         Guide.OnFoeChosen();
         Assert.Equal(DragAgain, Guide.CurrentStep);
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, to)) hand.Drag(from, to);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
             return Guide.CurrentStep != DragAgain;
         }, "nobody learns to drag");
         Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag / 100), Guide.GetIsHadGuideId(DragAgain / 100)));
@@ -56,7 +56,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
     void TapUntil(Func<bool> isAnswered) => SpinUntil(() =>
     {
         if (isAnswered()) return true;
-        if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (first, _)) hand.Drag(first, first);
+        if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (first, _)) hand.Drag(first, first);
         return isAnswered();
     }, "nobody answers a tap");
 }

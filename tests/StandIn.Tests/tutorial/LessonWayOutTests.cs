@@ -13,9 +13,9 @@ public sealed class LessonWayOutTests : ClientFixture
     static GuideManager Guide => GuideManager.Instance;
 
     /// <summary>The player has read who comes along, and is led to the first task.</summary>
-    public LessonWayOutTests() : base(Interface.Build, SampleLogin.BeginAnew)
+    public LessonWayOutTests() : base(Interface.Build, SampleLogin.Restart)
     {
-        SpinUntil(static () => RoadGuide.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+        SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
         SpinUntil(() =>
         {
             if (!Guide.IsLeadingOn && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
@@ -37,7 +37,7 @@ public sealed class LessonWayOutTests : ClientFixture
             new() { id = "2", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         hand.MoveTo(new Vector2(60, 140));
         World.Run(30);
-        Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.Jobs.Any()));
+        Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.ActiveTypes.Any()));
         hand.Release(new Vector2(60, 140));
         SpinUntil(() => Overlay?.Wanted is not null, "nothing points at the building");
         hand.Click(Overlay!.Wanted!.Value.Center);
@@ -77,7 +77,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}",
             arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(200);
@@ -91,7 +91,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         var button = new Node("there", window);
         button.Add<UIWidget>().SetSize(80, 60);
@@ -135,7 +135,7 @@ public sealed class LessonWayOutTests : ClientFixture
         foreach (var name in windows)
         {
             PopWindowManager.Instance.open(name);
-            SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+            SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name), $"{name} does not open");
             World.Run(30);
         }
         foreach (var name in windows.Reverse())
@@ -151,7 +151,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         GameStart.isInitComplete = true;
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
         GoBack();
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.STAGETASK_WND));
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
@@ -168,7 +168,7 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(150);
         Assert.Equal(!isSkipped, Guide.getIsGuiding());
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         World.Run(30);
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
         SpinUntil(static () => Guide.IsLeadingOn && Overlay?.Wanted is not null, "nobody leads back");

@@ -45,7 +45,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
     [MemberData(nameof(Languages))]
     public void Nothing_keeps_anybody_from_reading_a_window(ELanguage language)
     {
-        using var letters = new TrueLetters();
+        using var letters = new TestFonts();
         World.Ui.Art = letters;
         List<string> found = [];
         var windows = 0;

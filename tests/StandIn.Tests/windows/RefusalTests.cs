@@ -27,7 +27,7 @@ public sealed class RefusalTests : WindowWalk
             if (Open(name) is null) continue;
             for (var place = 0; place < Buttons; place++)
             {
-                CarelessHand.PutTipsAway(World);
+                RandomClicker.PutTipsAway(World);
                 // The last one may have led to another window.
                 if (ButtonAt(name, place) is null) Open(name);
                 if (ButtonAt(name, place) is not { } button) break;
@@ -71,10 +71,10 @@ public sealed class RefusalTests : WindowWalk
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             if (IsClosed && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
-                && frames.ConvertAll(Frames.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.Errors.For(asked, Refusal.Failed) is { } error)
+                && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
             {
                 Refused.Enqueue(asked.GetType().Name);
-                return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([Frames.Encode(error), Frames.Encode(new user_request_info_s2c(info.sn))])) };
+                return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([MessageFraming.Encode(error), MessageFraming.Encode(new user_request_info_s2c(info.sn))])) };
             }
             return await base.SendAsync(request, cancel);
         }

@@ -37,8 +37,8 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
             Windows.hideAll();
             Run(8);
         }
-        CarelessHand.PutTipsAway(World);
-        if (Trials.Of(name) is not { } trial) return null;
+        RandomClicker.PutTipsAway(World);
+        if (WindowSetups.Of(name) is not { } trial) return null;
         try
         {
             trial.Open(Servers.Host, name, arguments.GetValueOrDefault(name, ""));
@@ -73,7 +73,7 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
             Run(1);
             if (Global.gameState != GameState.GAMING) return false;
             var question = DialogManager.Instance.TopDialog;
-            if (question is null && !LoadingManager.Instance.Jobs.Any() && !NetWorkManager.Instance.IsWaiting) return true;
+            if (question is null && !LoadingManager.Instance.ActiveTypes.Any() && !NetWorkManager.Instance.IsWaiting) return true;
             if (question is null || frame % Clock.FramesPerSecond > 0) continue;
             string[] answers = ["BtnCancel", "BtnMid"];
             var yes = answers.Select(answer => question.Node.Find($"actionnode/shownode/Bottom/{answer}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });

@@ -122,12 +122,12 @@ public sealed class SiegeServerTests : RoleFixture
     public async Task A_town_without_its_captain_keeps_half_and_what_nobody_can_repair_is_mended_at_dawn()
     {
         Own(role => role.Place(role.Town, Wall, 1));
-        var most = Find(Generator).Endurance;
+        var max = Find(Generator).Endurance;
         await Alarm();
         await Later(301);
         await Later(122);
         var news = await Watch(300);
-        Assert.InRange(Find(Generator).Endurance, most / 2, most - 1);
+        Assert.InRange(Find(Generator).Endurance, max / 2, max - 1);
         Assert.Equal(0, Find(Generator).Fault);
         Assert.NotEmpty(news.OfType<zombie_add_s2c>());
 

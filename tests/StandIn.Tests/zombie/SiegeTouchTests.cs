@@ -13,7 +13,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     static ZombieManager Siege => ZombieManager.Instance;
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static bool Stands(string window) => Windows.IsStanding(window);
+    static bool Stands(string window) => Windows.IsFullyOpen(window);
 
     void SpinUntilStands(string window) => SpinUntil(() => Stands(window), $"{window} does not open");
 
@@ -221,8 +221,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     {
         Change(static role =>
         {
-            var gloom = role.State<Gloom>();
-            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = Menace.For(role, 0), IsBeaten = true }]);
+            var gloom = role.State<TownThreats>();
+            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
         });
         ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
         SpinUntilStands(WndNameDefine.ITEMCHOOSE_WND);

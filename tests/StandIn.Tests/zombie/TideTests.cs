@@ -32,7 +32,7 @@ public sealed class TideTests : RoleFixture
         return await Player.Ask(null);
     }
 
-    GloomGroup[] Dangerous => Own(static role => role.State<Gloom>().Groups.Where(group => Menace.Is(role.Game, group.Row)).ToArray());
+    GloomGroup[] Dangerous => Own(static role => role.State<TownThreats>().Groups.Where(group => EnemyScaling.Is(role.Game, group.Row)).ToArray());
 
     [Fact]
     public async Task The_first_walk_of_a_day_brings_the_gloom_and_the_next_ones_stir_it_anew()
@@ -44,7 +44,7 @@ public sealed class TideTests : RoleFixture
         Assert.Single(Dangerous);
         Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
 
-        foreach (var id in Own(static role => role.State<Gloom>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        foreach (var id in Own(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
         Assert.Equal((1, 25), (await Walk()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
@@ -68,12 +68,12 @@ public sealed class TideTests : RoleFixture
             (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
             if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
             foreach (var hero in role.Company.Heroes) hero.Level += 15;
-            return (role.State<Gloom>().Groups.ToArray(), old.Row);
+            return (role.State<TownThreats>().Groups.ToArray(), old.Row);
         });
 
         var news = await Walk();
         Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
-        var others = Own(role => role.State<Gloom>().Groups.Except(all).ToArray());
+        var others = Own(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
         // Nobody has touched it: it is as dangerous today as it was yesterday.
@@ -88,7 +88,7 @@ public sealed class TideTests : RoleFixture
         await FirstDay();
         await Tomorrow();
         await Walk();
-        var groups = Own(static role => role.State<Gloom>().Groups.ToArray());
+        var groups = Own(static role => role.State<TownThreats>().Groups.ToArray());
         var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
         var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
@@ -96,7 +96,7 @@ public sealed class TideTests : RoleFixture
         await Tomorrow();
         await Walk();
         await Player.Ask(Fighter.Report(battle));
-        Assert.All(Own(static role => role.State<Gloom>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
+        Assert.All(Own(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
     }
 
     [Fact]

@@ -33,18 +33,18 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
-        var most = Boss(Player.RoleId).Most;
-        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), most);
+        var max = Boss(Player.RoleId).Most;
+        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
         // They have grown since it came: as its equals they would lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
         var left = Boss(Player.RoleId).Health;
-        Assert.InRange(left, 1, most - 1);
+        Assert.InRange(left, 1, max - 1);
         Assert.Equal(left, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
         var result = news.OfType<battle_result_common_s2c>().Single().result;
         Assert.Equal(1, result.result);
-        Assert.Equal((int)((most - left) * 1000 / most / 10 * 10), result.rewards.Sum(static reward => reward.count));
+        Assert.Equal((int)((max - left) * 1000 / max / 10 * 10), result.rewards.Sum(static reward => reward.count));
 
         Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
@@ -190,7 +190,7 @@ public sealed class WallBossTests : RoleFixture
         var news = await Player.Ask(Fighter.Report(battle, out var outcome));
         var update = news.OfType<zombie_tide_remains_update_s2c>().Single().data;
         Assert.Equal(outcome.IsWon ? (0, 0) : (1, update.hp_permillage), (update.alive_dead, update.hp_permillage));
-        Own(static role => role.State<Gloom>().Groups[0].IsBeaten = true);
+        Own(static role => role.State<TownThreats>().Groups[0].IsBeaten = true);
         await Refused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
         Assert.NotEmpty((await Ask<zombie_tide_clean_corpse_success_s2c>(new zombie_tide_clean_corpse_c2s(1))).rewards);
         await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));

@@ -11,7 +11,7 @@ public sealed partial class ResourceManager
     {
         const int BufferSize = 1024 * 1024;
         const float PollSeconds = 0.1f;
-        const int MostFaultyFiles = 3;
+        const int MaxFaultyFiles = 3;
 
         readonly string m_filepath = FileUtils.getSaveFilePath() + name;
         string m_url = "";
@@ -147,7 +147,7 @@ public sealed partial class ResourceManager
         void TakeFaultyFile(string error)
         {
             onDownLoadError(error);
-            isAsking = ++faultyFiles >= MostFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
+            isAsking = ++faultyFiles >= MaxFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
             {
                 isAsking = false;
                 host.ReturnToLogin();

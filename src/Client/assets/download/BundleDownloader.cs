@@ -60,7 +60,7 @@ public static class BundleDownloader
             case BundleDownLoadState.ERuning: Check(); break;
             case BundleDownLoadState.EComplete: Succeed(); break;
             case BundleDownLoadState.EFaild: AskAgain(); break;
-            case BundleDownLoadState.EDMErr: TellManagerError(); break;
+            case BundleDownLoadState.EDMErr: ShowManagerError(); break;
         }
     }
 
@@ -162,7 +162,7 @@ public static class BundleDownloader
             Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () => (curState, m_useWeb) = (BundleDownLoadState.EStart, false), App.Quit);
     }
 
-    static void TellManagerError()
+    static void ShowManagerError()
     {
         curState = BundleDownLoadState.EIdle;
         Screen.showAlertOneBtn(Message(AppConfig.VERSION_MSG_DOWNLOAD_MANAGER_ERROR), Message(AppConfig.VERSION_MSG_OK_BUTTON), "", App.Quit, App.Quit);

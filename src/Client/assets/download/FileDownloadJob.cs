@@ -17,7 +17,7 @@ public enum LoadingState
 public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
 {
     const int WaitingTime = 300;
-    const int MostRetries = 10;
+    const int MaxRetries = 10;
     const float LoadShare = 0.8f;
     const string ArchiveEnding = ".zip";
 
@@ -72,7 +72,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     /// <summary>What came was not the file, or nothing.</summary>
     public void Retry()
     {
-        if (++retryTime <= MostRetries) run(loaded!, errorCb!);
+        if (++retryTime <= MaxRetries) run(loaded!, errorCb!);
         else errorCb!(this);
     }
 

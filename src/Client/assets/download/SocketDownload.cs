@@ -4,7 +4,7 @@ namespace Client;
 sealed class SocketDownload(string url, string RealSavePath)
 {
     const string TemporaryEnding = ".dltemp";
-    const double MostSilence = 120;
+    const double MaxSilence = 120;
     const int NothingLeft = 416;
 
     WebCall? myRequest;
@@ -40,7 +40,7 @@ sealed class SocketDownload(string url, string RealSavePath)
         if (myRequest!.Received > received) waitingTime = Now;
         received = myRequest.Received;
         var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsWhole;
-        if (!hasFailed && Now - waitingTime <= MostSilence) return Share;
+        if (!hasFailed && Now - waitingTime <= MaxSilence) return Share;
         myRequest.Dispose();
         // Nothing of this length is on the server, so it is no part of that file.
         if (myRequest.Status == NothingLeft) FileUtils.delFile(Temporary);

@@ -22,6 +22,6 @@ sealed class SceneRequest(string name, bool isAdded)
     {
         isShown = true;
         if (!isAdded) World.Current.ClearScene();
-        Levels.Open("Scenes/" + name);
+        SceneFiles.Open("Scenes/" + name);
     }
 }

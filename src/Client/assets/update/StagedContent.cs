@@ -15,11 +15,11 @@ public static class StagedContent
     static string Saved => FileUtils.getSaveFilePath();
 
     /// <summary>The file has arrived.</summary>
-    public static bool Has(string path, VersionFile file) => Disk.Exists(PlaceOf(path, file));
+    public static bool Has(string path, VersionFile file) => Disk.Exists(StagedPathOf(path, file));
 
     /// <summary>Adds a file that has been checked; of an archive its first entry.</summary>
     public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
-        PlaceOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
+        StagedPathOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
 
     /// <summary>Puts a single file to its place.</summary>
     public static bool Place(string path, VersionFile file) => Try(() => Move(path, file));
@@ -99,7 +99,7 @@ public static class StagedContent
 
     static void Move(string path, VersionFile file)
     {
-        if (PlaceOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
+        if (StagedPathOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
         Disk.Move(staged, MakeWay(path));
     }
 
@@ -124,7 +124,7 @@ public static class StagedContent
         if (FileUtils.Under(Saved, path) is { } file) Disk.Delete(file);
     }
 
-    static string? PlaceOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
+    static string? StagedPathOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
 
     static bool Try(Action work)
     {

@@ -50,7 +50,7 @@ public sealed partial class VersionManagerV2
         var isAccepted = downloadFiles(m_necessaryUpdateFiles, (done, total) => (m_curDownLoadSize, m_TotalDownLoadSize) = (done, total), isComplete =>
         {
             if (isComplete) afterUpdateNecessaryFiles();
-            else if (isListKept && Error == VersionError.NETWORK_ERROR) AskForListAnew();
+            else if (isListKept && Error == VersionError.NETWORK_ERROR) RequestListAgain();
             else Fail(Error == VersionError.NOT_ERROR ? VersionError.NETWORK_ERROR : Error);
         });
         if (!isAccepted) Fail(Error == VersionError.NOT_ERROR ? VersionError.SDCARD_FULL : Error);

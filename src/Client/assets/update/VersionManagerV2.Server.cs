@@ -44,7 +44,7 @@ public sealed partial class VersionManagerV2
         }, error =>
         {
             LoggerHelper.Error("download remote files.json error:" + error);
-            AskAnewSoon();
+            RetrySoon();
         }, TimeLimit);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class VersionManagerV2
         catch (FormatException e)
         {
             LoggerHelper.Error("parse remote files.json error:" + e.Message);
-            AskAnewSoon();
+            RetrySoon();
             return;
         }
         RemoteVersionDetail = list;
@@ -105,7 +105,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>The server may have gone on to the next version, and its list with it.</summary>
-    void AskAnewSoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
+    void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>The server's list as an earlier check has saved it. What is not the same to the letter would ask for files that nobody has.</summary>
     static FileJsonParser? ReadRemoteList()
@@ -117,7 +117,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>The server may have another list of the same version by now.</summary>
-    void AskForListAnew()
+    void RequestListAgain()
     {
         DropJobs();
         Error = VersionError.NOT_ERROR;

@@ -7,7 +7,7 @@ namespace Client;
 public sealed class ZipHelper
 {
     /// <summary>No package of the game comes near it; an archive that unpacks without end is stopped there.</summary>
-    public const long MostUnpacked = 4 * FileUtils.MaxUnpackedSize;
+    public const long MaxUnpacked = 4 * FileUtils.MaxUnpackedSize;
 
     const int BufferSize = 1 << 20;
     const int FilesPerThread = 16;
@@ -152,7 +152,7 @@ public sealed class ZipHelper
         {
             stop.Token.ThrowIfCancellationRequested();
             if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} holds more than it should");
-            if (Interlocked.Add(ref completeSize, count) > MostUnpacked) throw new InvalidDataException($"{archive} has more than {MostUnpacked} bytes");
+            if (Interlocked.Add(ref completeSize, count) > MaxUnpacked) throw new InvalidDataException($"{archive} has more than {MaxUnpacked} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);
         }

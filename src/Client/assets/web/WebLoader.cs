@@ -79,7 +79,7 @@ public sealed class WebLoader : WoxComponent
             onError?.Invoke(request.Error);
             return;
         }
-        OwnServices.Learn(request);
+        AllowedServices.Learn(request);
         m_requestDict[request.Url] = request;
         try
         {

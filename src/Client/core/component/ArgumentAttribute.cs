@@ -11,5 +11,5 @@ namespace Client;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ArgumentAttribute(int place = -1) : Attribute
 {
-    public int Place { get; } = place;
+    public int Index { get; } = place;
 }

@@ -10,7 +10,7 @@ public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
     Coroutine? delayData;
-    Listening? listening;
+    Subscriptions? listening;
 
     protected virtual void onCreated() { }
 
@@ -47,11 +47,11 @@ public abstract partial class WoxComponent : Component
     protected sealed override void OnGone() => listening?.End();
 
     /// <summary>Hears an event until the component is destroyed, even one that was never active.</summary>
-    protected int Listen(Event news, Action listener) => Held.Add(news, listener);
-    protected void Listen(Action listener, params Event[] news) => Held.Add(listener, news);
-    protected int Listen<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
-    protected int Listen<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
-    protected int Listen<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
+    protected int Subscribe(Event news, Action listener) => Held.Add(news, listener);
+    protected void Subscribe(Action listener, params Event[] news) => Held.Add(listener, news);
+    protected int Subscribe<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
+    protected int Subscribe<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
+    protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
 
     /// <summary>Does something now and again at each of some events.</summary>
     protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
@@ -69,7 +69,7 @@ public abstract partial class WoxComponent : Component
     /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);
 
-    Listening Held => listening ??= new();
+    Subscriptions Held => listening ??= new();
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;

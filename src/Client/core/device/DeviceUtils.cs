@@ -21,7 +21,7 @@ public static class DeviceUtils
     /// <summary>Uploads with an address that carries the device's data. A failure tries the next host, round and round.</summary>
     public static void sendToGm(string url, bool retry, string uid)
     {
-        if (!OwnServices.Has(url)) return;
+        if (!AllowedServices.Has(url)) return;
         var address = retry ? HostUtilInternal.switchUrl(url) : url;
         WebLoader.Instance.loadText(address, _ =>
         {

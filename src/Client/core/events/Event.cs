@@ -16,19 +16,19 @@ public abstract partial class Event(EventCenterType type)
 public abstract class Event<T1>(EventCenterType type) : Event(type)
 {
     // Scripts tell events too, and know but one kind of number.
-    internal virtual T1 First(object?[] about) => Passed.Maybe<T1>(about, 0)!;
+    internal virtual T1 First(object?[] about) => ArgumentConverter.Maybe<T1>(about, 0)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2>(EventCenterType type) : Event<T1>(type)
 {
-    internal T2 Second(object?[] about) => Passed.Maybe<T2>(about, 1)!;
+    internal T2 Second(object?[] about) => ArgumentConverter.Maybe<T2>(about, 1)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2, T3>(EventCenterType type) : Event<T1, T2>(type)
 {
-    internal T3 Third(object?[] about) => Passed.Maybe<T3>(about, 2)!;
+    internal T3 Third(object?[] about) => ArgumentConverter.Maybe<T3>(about, 2)!;
 }
 
 /// <summary>An event with its sender, which takes all that belongs to it.</summary>

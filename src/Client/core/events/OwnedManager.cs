@@ -24,7 +24,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
 
     public OwnedManager()
     {
-        News.Add(Changed, news);
+        Subscriptions.Add(Changed, news);
         // Windows also stand while the game is held.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }

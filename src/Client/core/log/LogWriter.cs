@@ -12,7 +12,7 @@ public sealed class LogWriter : IDisposable
 
     /// <summary>No day of play comes near either. Something that fails without end must not fill disk and memory.</summary>
     const long LargestFile = 32 << 20;
-    const int MostWaiting = 20_000;
+    const int MaxWaiting = 20_000;
 
     static readonly object m_locker = new();
 
@@ -69,7 +69,7 @@ public sealed class LogWriter : IDisposable
     {
         lock (waiting)
         {
-            if (waiting.Count < MostWaiting) waiting.Enqueue(msg);
+            if (waiting.Count < MaxWaiting) waiting.Enqueue(msg);
             if (isWriting) return;
             isWriting = true;
         }

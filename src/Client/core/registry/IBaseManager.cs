@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The root of the managers. Each enters <see cref="Global.m_managerList"/> when it is made.</summary>
 public class IBaseManager
 {
-    Listening? listening;
+    Subscriptions? listening;
 
     public IBaseManager()
     {
@@ -15,7 +15,7 @@ public class IBaseManager
     public virtual void doClean() => listening?.End();
 
     /// <summary>What the manager hears, and what it has to undo, until the session ends.</summary>
-    private protected Listening News => listening ??= new();
+    private protected Subscriptions Subscriptions => listening ??= new();
 
     public virtual bool reset() => false;
 }

@@ -16,7 +16,7 @@ public sealed class TablePacker
     readonly Dictionary<string, TableSource> sources = [];
     /// <summary>By table, what rules have made of their files.</summary>
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
-    readonly List<RuledRows> made = [];
+    readonly List<GeneratedRows> made = [];
     readonly Translations translations;
     readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
@@ -27,9 +27,9 @@ public sealed class TablePacker
         Folder = folder;
         translations = new(Faults);
         // What a rule makes of many files belongs to the folder around them all.
-        var homes = new Dictionary<IRowRule, string>();
-        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
-            .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
+        var homes = new Dictionary<IRowGenerator, string>();
+        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
+            .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
         foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
@@ -90,7 +90,7 @@ public sealed class TablePacker
         from text in Texts
         let fault = Typography.Fault(TableSource.MainLanguage, text.English)
         where fault is not null
-        select $"{text.Place}: {text.Key}: {fault}";
+        select $"{text.Location}: {text.Key}: {fault}";
 
     /// <summary>English texts that have changed since they were translated, and in which languages.</summary>
     internal IEnumerable<string> OldWordNotes =>
@@ -99,7 +99,7 @@ public sealed class TablePacker
                     let outdated = translations.Outdated(language, text)
                     where outdated is not null
                     group language by outdated.Value.English
-        select $"{text.Place}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
+        select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
     /// Players can choose a language as soon as they hardly meet English in it. A few new texts do not take it from those who
@@ -145,15 +145,15 @@ public sealed class TablePacker
         foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
-    static void Make(IRowRule rule, string file, RuledRows rows)
+    static void Make(IRowGenerator rule, string file, GeneratedRows rows)
     {
         using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
         rule.Make(text.RootElement, rows);
     }
 
-    void Run(string file, Action<RuledRows> make)
+    void Run(string file, Action<GeneratedRows> make)
     {
-        var rows = new RuledRows(made);
+        var rows = new GeneratedRows(made);
         try
         {
             make(rows);

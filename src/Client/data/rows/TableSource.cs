@@ -30,7 +30,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     readonly OrderedDictionary<string, Row> rows = [];
     readonly Dictionary<string, Func<string, string>> late = [];
     /// <summary>The file and the line of each row.</summary>
-    readonly Dictionary<string, string> places = [];
+    readonly Dictionary<string, string> locations = [];
 
     /// <param name="file">How faults call the file.</param>
     public void Add(string file, string text)
@@ -57,7 +57,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     }
 
     /// <summary>Says what is wrong with a row, and where the row stands.</summary>
-    public void Fault(string id, string what) => faults.Add($"{places[id]}: row \"{id}\": {what}");
+    public void Fault(string id, string what) => faults.Add($"{locations[id]}: row \"{id}\": {what}");
 
     /// <summary>What the game loads: every row with all its fields.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
@@ -75,7 +75,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         where field.IsTranslated && field.Name != Picture && !namers.Contains((table, field.Name))
         let cell = Cell(row.Value, field)
         where cell is not null
-        select new SourceText(KeyOf(row.Key, field), places[row.Key], $"{cell}");
+        select new SourceText(KeyOf(row.Key, field), locations[row.Key], $"{cell}");
 
     string KeyOf(string id, TableField field) =>
         table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
@@ -107,7 +107,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     void Take(string id, Row row, string place)
     {
-        if (!places.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
+        if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {locations[id]}");
         else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
         if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
             faults.Add($"{place}: another row is called \"{name}\"");

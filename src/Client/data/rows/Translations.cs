@@ -6,21 +6,21 @@ namespace Client;
 
 /// <summary>A text of the sources that players read.</summary>
 /// <param name="Key">Its row, behind the table for all tables but that of texts.</param>
-/// <param name="Place">The file that holds it, and the line.</param>
-readonly record struct SourceText(string Key, string Place, string English)
+/// <param name="Location">The file that holds it, and the line.</param>
+readonly record struct SourceText(string Key, string Location, string English)
 {
     /// <summary>That of its feature.</summary>
-    public string Folder => Path.GetDirectoryName(Place.Split(':')[0])!;
+    public string Folder => Path.GetDirectoryName(Location.Split(':')[0])!;
 }
 
 /// <summary>
-/// What the texts of a feature are in another language: words/de.json below the English ones. Each line holds the English
+/// What the texts of a feature are in another language: translations/de.json below the English ones. Each line holds the English
 /// text as it was translated, so that a later change of it is noticed.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
     /// <summary>The folder below a feature's that holds them.</summary>
-    const string Folder = "words";
+    const string Folder = "translations";
 
     readonly record struct Entry(string English, string Word, string Place);
 
@@ -32,7 +32,7 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Where a feature's texts in a language stand.</summary>
     public static string PathIn(string feature, string language) => $"{feature}/{Folder}/{language}.json";
 
-    /// <summary>The language of a file like "words/de.json"; none for other files, though a feature may be called "words", too.</summary>
+    /// <summary>The language of a file like "translations/de.json"; none for other files, though a feature may be called "translations", too.</summary>
     public static string? LanguageOf(string file) =>
         Path.GetFileName(Path.GetDirectoryName(file)) == Folder && languages.Contains(Path.GetFileNameWithoutExtension(file)) ? Path.GetFileNameWithoutExtension(file) : null;
 
@@ -71,7 +71,7 @@ sealed partial class Translations(List<string> faults)
 
     /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
     public static string? Difference(string english, string word) =>
-        Places(english) != Places(word) ? "other places for arguments than in English"
+        Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
         : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
@@ -83,7 +83,7 @@ sealed partial class Translations(List<string> faults)
     public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
 
     /// <summary>Which arguments a text has places for, and in which form.</summary>
-    static string Places(string text) => Parts(text, PlaceForm());
+    static string Placeholders(string text) => Parts(text, PlaceForm());
 
     static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 

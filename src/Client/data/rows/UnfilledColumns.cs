@@ -15,7 +15,7 @@ static class UnfilledColumns
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
         HashSet<string> meant = [.. Meant(folder), .. Accepted(Path.Combine(folder, AcceptedFile))];
-        foreach (var table in ReadColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
+        foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
             var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row))))

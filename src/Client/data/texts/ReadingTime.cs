@@ -4,7 +4,7 @@ namespace Client;
 public static class ReadingTime
 {
     /// <summary>For people who read slowly, or in a language that they are only learning: ten letters a second.</summary>
-    const float SecondsALetter = 0.1f;
+    const float SecondsPerCharacter = 0.1f;
 
-    public static float Of(string text) => UIInput.WeightOf(text) * SecondsALetter;
+    public static float Of(string text) => UIInput.WeightOf(text) * SecondsPerCharacter;
 }

@@ -26,7 +26,7 @@ public static class StringUtils
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
     const char FirstMark = '\u0300';
-    const int MostMarks = 2;
+    const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
     /// <summary>A text without any of these is plain.</summary>
@@ -148,7 +148,7 @@ public static class StringUtils
         for (var i = 0; i < text.Length; i++)
         {
             inRow = text[i] >= FirstMark && IsMark(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
-            if (inRow > MostMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
+            if (inRow > MaxMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
             else thinned?.Append(text[i]);
         }
         return thinned?.ToString() ?? text;

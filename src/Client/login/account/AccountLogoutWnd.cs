@@ -44,7 +44,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     void onClickSure()
     {
         // Some keyboards write an accent behind its letter, which looks the same.
-        var written = Accents.Join(input.PlainText());
+        var written = AccentNormalizer.Join(input.PlainText());
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }

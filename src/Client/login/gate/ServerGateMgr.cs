@@ -29,8 +29,8 @@ public sealed class ServerGateMgr
             done();
             return;
         }
-        if (domains.Count == 0) Set([OwnServices.Gate, OwnServices.Gate]);
-        if (OwnServices.GateList is not { } url)
+        if (domains.Count == 0) Set([AllowedServices.Gate, AllowedServices.Gate]);
+        if (AllowedServices.GateList is not { } url)
         {
             done();
             return;

@@ -39,7 +39,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_tween.PlayForwad(Place, Dots, DotTime);
+        m_tween.PlayForwad(QueueText, Dots, DotTime);
         InitLeftNum();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         LoginManager.Instance.RetrayLoginToServer();
     }
 
-    string Place => Text("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
+    string QueueText => Text("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
 
-    void InitLeftNum() => m_tween.UpdateContent(Place);
+    void InitLeftNum() => m_tween.UpdateContent(QueueText);
 }

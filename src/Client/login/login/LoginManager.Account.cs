@@ -107,7 +107,7 @@ public sealed partial class LoginManager
             btnRightFunc = _ =>
             {
                 // A publisher may have closed the account that it asks for by itself.
-                PlatformManager.Instance.CurPlatform.ChooseAnew();
+                PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },
             IsShowcloseBtn = false,

@@ -151,11 +151,11 @@ public sealed partial class LoginRegistWnd
 
     const string NoServer = "-1";
 
-    /// <param name="former">The name that the account had until now.</param>
-    void Finish(AccountData record, string? former = null)
+    /// <param name="previous">The name that the account had until now.</param>
+    void Finish(AccountData record, string? previous = null)
     {
         record.lasttime = TimeUtils.GetTime();
-        LoginData.Instance.replaceAccountToHistoryData(former ?? record.account, record);
+        LoginData.Instance.replaceAccountToHistoryData(previous ?? record.account, record);
         LoginData.Instance.setCurAccount(record.account);
         LoginManager.Instance.updateCurrentServer(record.last_serverid);
         registFinish();

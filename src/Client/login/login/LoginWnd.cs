@@ -137,7 +137,7 @@ public sealed partial class LoginWnd : BaseWnd
 
     void onClickGm() => PlatformManager.Instance.showCS();
 
-    void onClickinherit() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.INHERIT_WND_NAME);
+    void onClickinherit() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.INHERIT_WND_NAME);
 }
 
 static class VersionLabel

@@ -181,18 +181,18 @@ public sealed partial class CreateRoleWnd : BaseWnd
         figure.Depth += isChosen ? RaisedDepth : -RaisedDepth;
         figure.Color = isChosen ? Color.White : shade;
         figure.Node.LocalScale = new Vector3(isChosen ? ChosenScale : 1);
-        if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + WhoIs(picture));
+        if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + HeroName(picture));
     }
 
     void Flash(UITexture figure, Vector3 place)
     {
         FlashSp.Node.Active = true;
-        FlashSp.SpriteName = $"{(figure.Source is Picture picture ? WhoIs(picture) : "")}_tu1";
+        FlashSp.SpriteName = $"{(figure.Source is Picture picture ? HeroName(picture) : "")}_tu1";
         FlashSp.Node.LocalPosition = stageGo.LocalPosition = place;
         FlashSp.Node.Get<UITweenAlpha>()?.Restart();
     }
 
-    static string WhoIs(Picture picture) => picture.Name[(picture.Name.IndexOf('_') + 1)..];
+    static string HeroName(Picture picture) => picture.Name[(picture.Name.IndexOf('_') + 1)..];
 
     void OnClickRole(Node node)
     {
@@ -211,7 +211,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
     protected override void onClickBackFunc()
     {
         // A role that is being made would enter the game over the start screen.
-        if (!LoadingManager.Instance.Jobs.Any()) onCloseWnd();
+        if (!LoadingManager.Instance.ActiveTypes.Any()) onCloseWnd();
     }
 
     /// <summary>Back to the choice of a server.</summary>

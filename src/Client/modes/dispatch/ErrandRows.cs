@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>Errands of all grades, from errands.json: the same places want stronger heroes later.</summary>
 [NotForScripts]
-public sealed class ErrandRows : IRowRule
+public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     const int ForceAtStart = 500, ForceOfLevel = 45;
@@ -36,7 +36,7 @@ public sealed class ErrandRows : IRowRule
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var errand in file.EnumerateObject())
         {

@@ -15,7 +15,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     public PrintFunc? msgPrintFunc;
 
     /// <summary>What a server may send before the main thread has taken it. Beyond that it only fills the memory.</summary>
-    const long MostWaiting = 64 * 1024 * 1024;
+    const long MaxWaiting = 64 * 1024 * 1024;
 
     /// <summary>What a decoded message takes besides its content.</summary>
     const int MessageSize = 64;
@@ -26,7 +26,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     long waitingBytes;
 
     /// <summary>More has come than the game can take.</summary>
-    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MostWaiting;
+    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
 
     Queue<base_message> msgQueue = new();
 

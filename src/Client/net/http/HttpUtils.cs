@@ -20,7 +20,7 @@ public static class HttpUtils
 
     public static IEnumerator postData(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header)
     {
-        if (!OwnServices.Has(url))
+        if (!AllowedServices.Has(url))
         {
             onError?.Invoke("this address is none of the game's services");
             yield break;
@@ -41,7 +41,7 @@ public static class HttpUtils
     /// <summary>A page of one of the game's services, waited for on the spot; empty when it does not come.</summary>
     public static string getHtmlContent(string url)
     {
-        if (!OwnServices.Has(url)) return "";
+        if (!AllowedServices.Has(url)) return "";
         using var page = WebCall.Get(url).Within(PageSeconds).Send();
         SpinWait.SpinUntil(() => page.IsDone);
         if (page.Error is null) return page.Text;

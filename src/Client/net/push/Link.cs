@@ -15,7 +15,7 @@ sealed class Link(Action<Link> failed)
     const int LargestWrite = 65_534;
     const int ReceiveSize = 65_535;
     const int SendPauseMs = 100;
-    const int MostUnsent = 10_000;
+    const int MaxUnsent = 10_000;
 
     /// <summary>Tests decide here when a connection comes about, or fails.</summary>
     internal static Func<Task>? Connecting { get; set; }
@@ -60,7 +60,7 @@ sealed class Link(Action<Link> failed)
     /// <summary>Whoever never reads does not get more and more.</summary>
     public void Queue(base_message message)
     {
-        if (m_sendQueue.Count < MostUnsent) m_sendQueue.Enqueue(message);
+        if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
         else failed(this);
     }
 

@@ -11,13 +11,13 @@ public sealed class kvobject : packobject
     public object? value;
 
     /// <summary>The highest amount that is told under a key: more would turn negative on the way. Whoever counts amounts ends them here.</summary>
-    public static long MostOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
+    public static long MaxOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
 
     /// <summary>A number in the type that its key asks for.</summary>
     public static kvobject Of(uint key, long value)
     {
         var attribute = new kvobject { key = key };
-        value = Math.Min(value, MostOf(key));
+        value = Math.Min(value, MaxOf(key));
         attribute.value = attribute.get_type() switch
         {
             KvConst.KV_BOOL => value != 0,

@@ -69,8 +69,8 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override bool HasService => true;
 
-    public override void showCS() => TellUnless(BrindleSDK.showCS());
-    public override void showFourm() => TellUnless(BrindleSDK.showForum());
+    public override void showCS() => ShowNotOpenUnless(BrindleSDK.showCS());
+    public override void showFourm() => ShowNotOpenUnless(BrindleSDK.showForum());
     public override void SetApiPushOpenOrClose(bool isopen) => BrindleSDK.SetApiPushOpenOrClose(isopen);
 
     /// <summary>Takes what the phone's layer has to tell.</summary>

@@ -53,14 +53,14 @@ public abstract class PlatformBase : WoxComponent
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
     /// <summary>The way in that was taken last leads nowhere: the next login offers the others, where the edition has some.</summary>
-    public virtual void ChooseAnew() { }
+    public virtual void ChooseAgain() { }
 
     /// <summary>The game's servers do not take the login. Where the player chooses who he is, he does so anew.</summary>
     public virtual void Refused() => showAccoutInfo();
 
     public virtual void switchAccount() { }
 
-    public virtual void logout() => TellNotOpen();
+    public virtual void logout() => ShowNotOpen();
 
     /// <param name="result">Hears once whether the purchase is paid, and what the publisher said.</param>
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
@@ -99,13 +99,13 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Somebody answers the players' questions.</summary>
     public virtual bool HasService => false;
 
-    public virtual void showCS() => TellNotOpen();
+    public virtual void showCS() => ShowNotOpen();
 
-    public virtual void showFourm() => TellNotOpen();
+    public virtual void showFourm() => ShowNotOpen();
 
-    public virtual void showPrivacy() => TellNotOpen();
+    public virtual void showPrivacy() => ShowNotOpen();
 
-    public virtual void showFAQ() => TellNotOpen();
+    public virtual void showFAQ() => ShowNotOpen();
 
     public virtual void SetApiPushOpenOrClose(bool isopen) { }
 
@@ -116,5 +116,5 @@ public abstract class PlatformBase : WoxComponent
         mLoginSign = UtilsGame.MD5Encrypt(uid + mLoginTime + Setting(LoginPasswordSetting));
     }
 
-    static void TellNotOpen() => FlyWordManager.Instance.showNotOpen();
+    static void ShowNotOpen() => FlyWordManager.Instance.showNotOpen();
 }

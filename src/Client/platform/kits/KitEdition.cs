@@ -126,7 +126,7 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    public override void ChooseAnew() => IsChoosing = true;
+    public override void ChooseAgain() => IsChoosing = true;
 
     /// <summary>The publisher's proof may have grown too old at the gate: the next session gets a new one. If that is refused as well, the player reads why.</summary>
     protected void Renew()
@@ -138,7 +138,7 @@ public abstract class KitEdition : PlatformBase
     /// <summary>Logs the player out, and lets him choose anew who he is, also if the kit says nothing.</summary>
     protected void Leave(Action call)
     {
-        ChooseAnew();
+        ChooseAgain();
         ShowWaiting();
         leaving.Ask(call, Restart, patience: FarewellTime);
     }
@@ -169,7 +169,7 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>For pages of the kit's own.</summary>
-    protected static void TellUnless(bool isShown)
+    protected static void ShowNotOpenUnless(bool isShown)
     {
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }

@@ -32,7 +32,7 @@ public sealed class NotificationManager
     public static NotificationManager Instance => m_instance ??= new NotificationManager();
 
     /// <summary>Where devices register when the configuration does not say.</summary>
-    public static string DefaultUrl { get; set; } = OwnServices.Push;
+    public static string DefaultUrl { get; set; } = AllowedServices.Push;
 
     /// <summary>The device has a place for reminders while the game is away. A desktop has none.</summary>
     public static bool AreShown { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();

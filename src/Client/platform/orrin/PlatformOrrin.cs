@@ -39,12 +39,12 @@ public sealed class PlatformOrrin : KitEdition
 
     public override void switchAccount() => showAccoutInfo();
     public override void showFAQ() => showAccoutInfo();
-    public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
+    public override void showAccoutInfo() => ShowNotOpenUnless(OrrinSDK.showUserCenter());
 
     public override void Refused() => Renew();
     public override bool HasService => true;
 
-    public override void showCS() => TellUnless(OrrinSDK.showCS());
+    public override void showCS() => ShowNotOpenUnless(OrrinSDK.showCS());
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(OrrinSDK.logout), null);
 

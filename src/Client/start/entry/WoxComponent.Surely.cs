@@ -10,6 +10,6 @@ public abstract partial class WoxComponent
     public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
     {
         // A window that has just been closed stands until the end of the frame.
-        if (!IsDestroyed && Node.GetAbove<BaseWnd>() is not { IsDestory: true }) action();
+        if (!IsDestroyed && Node.GetInParents<BaseWnd>() is not { IsDestory: true }) action();
     });
 }

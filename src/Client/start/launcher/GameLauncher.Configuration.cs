@@ -7,7 +7,7 @@ public sealed partial class GameLauncher
     const float TimeLimit = 10;
     /// <summary>A request may fail within the call, so the next one waits a moment.</summary>
     const float RetryWait = 0.1f;
-    const int MostAddressRequests = 6;
+    const int MaxAddressRequests = 6;
 
     // For an installation that has lost its texts, too.
     const string TryAgain = "Try again", Quit = "Quit";
@@ -61,13 +61,13 @@ public sealed partial class GameLauncher
         setLoadText(Message(AppConfig.VERSION_MSG_SERVERS_START));
         while (!Servers!.IsCompleted) yield return null;
         setLoadText("");
-        if (Servers.Result is { } fault) TellOfServers(fault);
+        if (Servers.Result is { } fault) ShowServerError(fault);
         else m_curState = LauncherState.ECfgFileParser;
     }
 
     internal static string TextOf(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
 
-    void TellOfServers(string fault) => showAlert(TextOf(fault),
+    void ShowServerError(string fault) => showAlert(TextOf(fault),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
         {
             Servers = Task.Run(StartServers!);
@@ -106,7 +106,7 @@ public sealed partial class GameLauncher
     void CfgFileParserComplete()
     {
         HostUtilInternal.parserHost();
-        OwnServices.Close();
+        AllowedServices.Close();
         ApplyLanguage();
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
@@ -155,7 +155,7 @@ public sealed partial class GameLauncher
     {
         AppConfig.CdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);
         var address = lastUrl.Length == 0 ? Setting(AppConfig.CONFIG_OF_GET_CDN_URL) : HostUtilInternal.switchUrl(lastUrl);
-        if (address.Length == 0 || loop >= MostAddressRequests)
+        if (address.Length == 0 || loop >= MaxAddressRequests)
         {
             m_curState = LauncherState.ESdkInit;
             return;

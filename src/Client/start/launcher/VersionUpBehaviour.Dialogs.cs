@@ -22,7 +22,7 @@ public sealed partial class VersionUpBehaviour
 
     void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, App.Restart);
 
-    void TellFailure() => Tell(Manager.Error switch
+    void ShowFailure() => Tell(Manager.Error switch
     {
         VersionError.NETWORK_ERROR => AppConfig.VERSION_MSG_VERSION_LOADING_RETRY,
         VersionError.SDCARD_FULL => AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE,

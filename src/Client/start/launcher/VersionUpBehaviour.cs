@@ -93,7 +93,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
             case VersionState.DOWNLOAD_NECESSARY: Manager.updateNecessaryFiles(); break;
             case VersionState.RESTART_APP: AskForRestart(); break;
             case VersionState.UPDATE_FINISH: Finish(); break;
-            case VersionState.ERROR: TellFailure(); break;
+            case VersionState.ERROR: ShowFailure(); break;
         }
         if (m_state is not (VersionState.INIT or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP)) Launcher.setDebugText(DebugText());
     }

@@ -10,7 +10,7 @@ public sealed class NullUiArt : IUiArt
 {
     static readonly Vector2 plainSize = new(64, 64);
     readonly Dictionary<string, Region> sprites = [];
-    readonly Dictionary<(ushort, float, float), Region> letters = [];
+    readonly Dictionary<(ushort, float, float), Region> characters = [];
 
     public Region Sprite(string name)
     {
@@ -27,9 +27,9 @@ public sealed class NullUiArt : IUiArt
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
     {
-        if (letters.TryGetValue((glyph, size, outline), out var region)) return region;
+        if (characters.TryGetValue((glyph, size, outline), out var region)) return region;
         var margin = outline / 2;
-        return letters[(glyph, size, outline)] = new Region
+        return characters[(glyph, size, outline)] = new Region
         {
             Uv = new Vector4(0, 0, 1, 1),
             Outset = new Vector4(margin, size * 0.7f + margin, WidthOf((char)glyph, size) + margin, margin),

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 sealed class UiBuilder(Ui ui)
 {
-    const int MostPasses = 4;
+    const int MaxPasses = 4;
 
     readonly DrawList list = new();
     int seenArt = -1;
@@ -31,7 +31,7 @@ sealed class UiBuilder(Ui ui)
     {
         var artChanged = seenArt != ui.ArtVersion;
         seenArt = ui.ArtVersion;
-        for (var pass = 0; pass < MostPasses; pass++)
+        for (var pass = 0; pass < MaxPasses; pass++)
         {
             ui.Order.Refresh();
             var built = false;

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Where something stands in the drawing order: later keys lie on top.</summary>
-readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Place) : IComparable<DrawKey>
+readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) : IComparable<DrawKey>
 {
     public int CompareTo(DrawKey other)
     {
         if (PanelDepth != other.PanelDepth) return PanelDepth.CompareTo(other.PanelDepth);
         if (Panel != other.Panel) return Panel.CompareTo(other.Panel);
         if (Depth != other.Depth) return Depth.CompareTo(other.Depth);
-        return Place.CompareTo(other.Place);
+        return Order.CompareTo(other.Order);
     }
 }
 
@@ -106,7 +106,7 @@ sealed class UiOrder(World world)
             if (components[i] is HitBox { IsLive: true } found) box = found;
             if (components[i] is not UIWidget { IsLive: true } widget) continue;
             above = AddItem(widget, above);
-            widgets.Add(panel with { Depth = widget.Depth, Place = place++ }, above);
+            widgets.Add(panel with { Depth = widget.Depth, Order = place++ }, above);
             lowest = Math.Min(lowest, widget.Depth);
         }
         var hasWidget = lowest != int.MaxValue;
@@ -120,7 +120,7 @@ sealed class UiOrder(World world)
         // A box without a widget of its own lies as deep as the lowest widget it covers, so that buttons in it win.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
-        boxes.Add(panel with { Depth = depth, Place = boxPlace }, box);
+        boxes.Add(panel with { Depth = depth, Order = boxPlace }, box);
         return lowest;
     }
 

@@ -29,7 +29,7 @@ public class UIDragItem : Component, ITouchable
     /// <param name="surface">The touchable node below the finger.</param>
     protected virtual void OnDragDropRelease(Node? surface)
     {
-        if (surface?.GetAbove<UIDropPlace>() is { } place) Node.SetParent(place.Node);
+        if (surface?.GetInParents<UIDropPlace>() is { } place) Node.SetParent(place.Node);
         else Node.LocalPosition = home;
     }
 

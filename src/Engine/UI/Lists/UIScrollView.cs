@@ -46,8 +46,8 @@ public class UIScrollView : Component, ITouchable
 
     public void UpdateBars()
     {
-        Hear(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
-        Hear(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
+        Subscribe(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
+        Subscribe(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
         if (Measure() is not var (view, content)) return;
         HorizontalBar?.Set(Part(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
         VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
@@ -138,7 +138,7 @@ public class UIScrollView : Component, ITouchable
 
     static float Part(float gone, float all) => all <= 0 ? 0 : gone / all;
 
-    static void Hear(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
+    static void Subscribe(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
     {
         if (heard == bar) return;
         heard = bar;
@@ -153,7 +153,7 @@ public class UIDragScroll : Component, ITouchable
 
     public UIScrollView? ScrollView
     {
-        get => view ??= Node.GetAbove<UIScrollView>();
+        get => view ??= Node.GetInParents<UIScrollView>();
         set => view = value;
     }
 

@@ -7,9 +7,9 @@ namespace Engine;
 sealed class TextEdit
 {
     /// <summary>The limit of a field that has none of its own: whoever pastes a whole book by mistake would wait for minutes.</summary>
-    const int Most = 2000;
+    const int Max = 2000;
 
-    int limit = Most;
+    int limit = Max;
 
     public string Text { get; private set; } = "";
     public int Cursor { get; private set; }
@@ -22,7 +22,7 @@ sealed class TextEdit
     {
         set
         {
-            limit = value > 0 ? value : Most;
+            limit = value > 0 ? value : Max;
             Set(Text, Cursor);
         }
     }
@@ -73,7 +73,7 @@ sealed class TextEdit
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
     /// <summary>Where a letter begins, at a place or behind it.</summary>
-    public int LetterFrom(int place)
+    public int CharacterFrom(int place)
     {
         var at = 0;
         while (at < place) at = After(at);

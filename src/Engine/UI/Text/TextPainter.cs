@@ -12,13 +12,13 @@ readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color B
 sealed class TextPainter
 {
     /// <param name="Quarters">Of a unit, from the pen to where the letter begins.</param>
-    readonly record struct Letter(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
+    readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
 
     [ThreadStatic] static TextPainter? shared;
 
-    readonly QuadList letters = new();
+    readonly QuadList characters = new();
     readonly QuadList lines = new();
-    readonly List<Letter> placed = [];
+    readonly List<Character> placed = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -30,13 +30,13 @@ sealed class TextPainter
         (painter.art, painter.style, painter.ink) = (art, style, ink);
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
         painter.Axis = null;
-        painter.letters.Clear();
+        painter.characters.Clear();
         painter.lines.Clear();
         painter.placed.Clear();
         return painter;
     }
 
-    public Span<UiVertex> Letters => letters.Vertices;
+    public Span<UiVertex> Characters => characters.Vertices;
 
     /// <summary>Letters are turned about this place from left to right, to be read on a mirrored screen.</summary>
     public float? Axis { get; set; }
@@ -47,9 +47,9 @@ sealed class TextPainter
         var place = (int)MathF.Round((corner.X + glyph.X) * 4);
         var quarters = place & 3;
         var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
-        var letter = new Letter(glyph, pen, quarters, Axis);
+        var letter = new Character(glyph, pen, quarters, Axis);
         placed.Add(letter);
-        var quad = letters.Add();
+        var quad = characters.Add();
         Set(quad, Region(letter, 0), letter, color);
         if (!ink.HasGradient) return;
         foreach (ref var vertex in quad)
@@ -74,7 +74,7 @@ sealed class TextPainter
     {
         if (ink.Outline > 0) AddOutlines(quads);
         Copy(lines, quads);
-        Copy(letters, quads);
+        Copy(characters, quads);
     }
 
     void AddOutlines(QuadList quads)
@@ -82,7 +82,7 @@ sealed class TextPainter
         for (var i = 0; i < placed.Count; i++)
         {
             // A letter that was made see-through takes its outline with it.
-            var alpha = letters.Vertices[i * 4].Color.A;
+            var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
             if (Region(placed[i], ink.Outline) is not { } region) continue;
             var color = ink.OutlineColor with { A = (byte)(ink.OutlineColor.A * alpha / 255) };
@@ -90,11 +90,11 @@ sealed class TextPainter
         }
     }
 
-    Region? Region(in Letter letter, float outline) =>
+    Region? Region(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
     /// <summary>A letter without ink still has its quad, with no size, so that letters can be counted.</summary>
-    static void Set(Span<UiVertex> quad, Region? region, in Letter letter, Color color)
+    static void Set(Span<UiVertex> quad, Region? region, in Character letter, Color color)
     {
         var paint = new QuadPaint(color, region?.Page ?? 0);
         var reach = region?.Outset ?? default;

@@ -11,7 +11,7 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, Tou
 public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
 
 /// <summary>What the player writes, piece by piece: letters or a key.</summary>
-public readonly record struct Stroke(string Letters, EditKey? Key = null);
+public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 
 /// <summary>
 /// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady
@@ -27,14 +27,14 @@ public sealed class InputState : IWorldService
     /// Taps that may wait for frames. Where the machine is slow, those of a fast finger would pile up, and fall for a minute on
     /// whatever has come meanwhile.
     /// </summary>
-    const int MostWaiting = 5;
+    const int MaxWaiting = 5;
 
     enum Kind { Move, Press, Release, Stroke }
-    readonly record struct Report(Kind Kind, int Id, Vector2 Position, Stroke Stroke = default);
+    readonly record struct Report(Kind Kind, int Id, Vector2 Position, KeyStroke Stroke = default);
 
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
-    readonly List<Stroke> strokes = [];
+    readonly List<KeyStroke> strokes = [];
     float turning;
     bool backing;
 
@@ -45,8 +45,8 @@ public sealed class InputState : IWorldService
     /// <summary>Notches turned in this frame, away from the player above zero.</summary>
     public float Wheel { get; private set; }
     /// <summary>In the order in which they were written. A key that leads elsewhere has a frame of its own, so that all before it is in its place.</summary>
-    public IReadOnlyList<Stroke> Strokes => strokes;
-    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Letters));
+    public IReadOnlyList<KeyStroke> Strokes => strokes;
+    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Text));
     /// <summary>The way back out of a window: Esc, or the back key of a phone.</summary>
     public bool Back { get; private set; }
 
@@ -55,12 +55,12 @@ public sealed class InputState : IWorldService
     public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
     public void ReportPress(Vector2 position, int id = Mouse)
     {
-        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MostWaiting) reports.Add(new Report(Kind.Press, id, position));
+        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxWaiting) reports.Add(new Report(Kind.Press, id, position));
     }
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
-    public void ReportText(string text) => ReportStroke(new Stroke(text));
-    public void ReportKey(EditKey key) => ReportStroke(new Stroke("", key));
+    public void ReportText(string text) => ReportStroke(new KeyStroke(text));
+    public void ReportKey(EditKey key) => ReportStroke(new KeyStroke("", key));
     public void ReportBack() => backing = true;
 
     /// <summary>Whether a key was pressed in this frame.</summary>
@@ -73,7 +73,7 @@ public sealed class InputState : IWorldService
         return false;
     }
 
-    void ReportStroke(Stroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
+    void ReportStroke(KeyStroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
 
     void IWorldService.Join(World world) => world.Input += Advance;
 
@@ -92,14 +92,14 @@ public sealed class InputState : IWorldService
     }
 
     /// <summary>Within a frame, keys that lead elsewhere come before touches, and these before all that is written.</summary>
-    bool Take(Stroke stroke)
+    bool Take(KeyStroke stroke)
     {
         if (strokes.Exists(IsLeading) || IsLeading(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
         strokes.Add(stroke);
         return true;
     }
 
-    static bool IsLeading(Stroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
+    static bool IsLeading(KeyStroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
 
     int IndexOf(int id)
     {

@@ -44,11 +44,11 @@ static class KeyHand
         return isBack ? read[now <= 0 ? ^1 : now - 1] : read[(now + 1) % read.Length];
     }
 
-    static void Click(Ui ui, KeyTouch least)
+    static void Click(Ui ui, KeyTouch min)
     {
         foreach (var box in Boxes(ui))
         {
-            if (box.Keys < least) continue;
+            if (box.Keys < min) continue;
             // Large ones are free somewhere near the edge, whatever lies on their middle.
             var (right, top) = (ui.View.Width / 2 - Edge, ui.View.Height / 2 - Edge);
             Vector2[] points = [Hand.Middle(box.Node), new(-right, -top), new(right, -top), new(-right, top), new(right, top)];

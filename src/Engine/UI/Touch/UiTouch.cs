@@ -90,7 +90,7 @@ public sealed class UiTouch
         {
             if (component is ITouchable { } touchable && component.IsLive && keeps(touchable)) return null;
         }
-        return node.Parent?.GetAbove<UIScrollView>() is { IsLive: true } list ? list : null;
+        return node.Parent?.GetInParents<UIScrollView>() is { IsLive: true } list ? list : null;
     }
 
     internal void Run()

@@ -34,7 +34,7 @@ public sealed class UIInput : Component, ITouchable
 
     readonly TextEdit edit = new();
     readonly List<Glyph> measured = [];
-    readonly List<UISprite> pictures = [];
+    readonly List<UISprite> emojis = [];
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
@@ -108,7 +108,7 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>Names the sprite that stands in the place of a letter; none for letters that are what they are.</summary>
-    public Func<char, string?> PictureOf { get; set; } = static _ => null;
+    public Func<char, string?> EmojiOf { get; set; } = static _ => null;
 
     /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
     public static int WeightOf(string text) => TextEdit.WeightOf(text);
@@ -153,7 +153,7 @@ public sealed class UIInput : Component, ITouchable
         foreach (var stroke in World.Ui.Input.Strokes)
         {
             if (stroke.Key is { } key) Press(key);
-            else Insert(stroke.Letters);
+            else Insert(stroke.Text);
         }
         blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
         cursor.Node.Active = (blink < BlinkTime || edit.IsAllSelected) && IsSelected;
@@ -245,7 +245,7 @@ public sealed class UIInput : Component, ITouchable
         cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
         cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
         cursor.Node.LocalPosition = new Vector3(CursorPlace(isEmpty), 0);
-        ShowPictures(isEmpty ? "" : value[firstShown..end]);
+        ShowEmojis(isEmpty ? "" : value[firstShown..end]);
     }
 
     Vector2 CursorPlace(bool isEmpty)
@@ -261,7 +261,7 @@ public sealed class UIInput : Component, ITouchable
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
-        firstShown = edit.LetterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
+        firstShown = edit.CharacterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
         var end = FirstThat(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
         // A picked field shows its cursor, not its hint.
         label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
@@ -281,19 +281,19 @@ public sealed class UIInput : Component, ITouchable
         return from;
     }
 
-    void ShowPictures(string letters)
+    void ShowEmojis(string letters)
     {
         var shown = 0;
         for (var i = 0; i < letters.Length; i++)
         {
-            if (PictureOf(letters[i]) is not { } name) continue;
-            if (shown == pictures.Count) pictures.Add(new Node("picture", label!.Node).Add<UISprite>());
-            var picture = pictures[shown++];
+            if (EmojiOf(letters[i]) is not { } name) continue;
+            if (shown == emojis.Count) emojis.Add(new Node("picture", label!.Node).Add<UISprite>());
+            var picture = emojis[shown++];
             (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
             picture.SetSize(label.FontSize, label.FontSize);
             picture.Node.LocalPosition = new Vector3((label.CursorAt(i).X + label.CursorAt(i + 1).X) / 2, label.CursorAt(i).Y, 0);
         }
-        foreach (var picture in pictures.Skip(shown)) picture.Node.Active = false;
+        foreach (var picture in emojis.Skip(shown)) picture.Node.Active = false;
     }
 
     string Hint(float room)
@@ -308,7 +308,7 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>As many letters as the value has, so that both count alike.</summary>
-    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => PictureOf(letter) is null ? letter : Blank));
+    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : Blank));
 
     /// <summary>The width between the label's start and the field's right end.</summary>
     float Room

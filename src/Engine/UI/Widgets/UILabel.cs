@@ -232,7 +232,7 @@ public sealed class UILabel : UIWidget
             var x = left + MathF.Round((area.Width - line.Width) * AlignPart);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.Pitch));
         }
-        if (Filled is not null && painter.Letters.Length > 0) Filled(this, painter.Letters);
+        if (Filled is not null && painter.Characters.Length > 0) Filled(this, painter.Characters);
         painter.Finish(quads);
     }
 

@@ -16,7 +16,7 @@ public sealed class UIPanel : UIRect
 
     public int Depth
     {
-        get => depth != Unset ? depth : (Node.Parent?.GetAbove<UIPanel>()?.Depth ?? -above) + above;
+        get => depth != Unset ? depth : (Node.Parent?.GetInParents<UIPanel>()?.Depth ?? -above) + above;
         set
         {
             if (depth == value) return;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a part from 0 to 1 as the width of its foreground.</summary>
 public class UIProgressBar : Component
 {
-    const int LeastWidth = 4;
+    const int MinWidth = 4;
 
     [Authored] float value = 1f;
     /// <summary>What grows; without one the first sprite below the node does, or else its own.</summary>
@@ -52,7 +52,7 @@ public class UIProgressBar : Component
         if (foreground is null) return;
         if (fullWidth == 0) Measure(foreground);
         // A value just above nothing can still be seen.
-        var width = MathF.Max(fullWidth * value, LeastWidth);
+        var width = MathF.Max(fullWidth * value, MinWidth);
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
         {

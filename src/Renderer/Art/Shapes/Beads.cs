@@ -79,7 +79,7 @@ static class Beads
         easel.Fill(inner, inside, (style.Tone.Light, 0), (style.Tone.Face, 0.8f), (style.Tone.Face, 1));
         if (style.Text != "")
         {
-            using var letters = easel.Letters(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
+            using var letters = easel.Text(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
             easel.Fill(letters, SKColors.White);
             return;
         }

@@ -28,7 +28,7 @@ static class Faces
 
     static SKBitmap Take(PhotoStudio studio, SpriteStyle style, int width, int height, int reach)
     {
-        var model = Cast.Find(style.Options["who"]);
+        var model = FigureFactory.Find(style.Options["who"]);
         var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
         var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
         return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach, style.Options.GetValueOrDefault("mood"));

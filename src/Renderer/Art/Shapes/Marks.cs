@@ -67,7 +67,7 @@ static class Marks
     /// <summary>Letters or digits painted as a sign: text=…</summary>
     public static void Text(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var letters = easel.Letters(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
         easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
@@ -139,7 +139,7 @@ static class Marks
         easel.Fill(path, SKColor.FromHsl(hue, 55, 42));
         easel.Line(path, SKColors.White, 2);
         var initials = style.Text.Length > 2 ? style.Text[..2] : style.Text;
-        using var letters = easel.Letters(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
         easel.Fill(letters, SKColors.White);
     }
 }

@@ -10,7 +10,7 @@ static class Nameplates
 {
     /// <summary>The size that the numbers below are made for.</summary>
     const float Width = 660, Height = 215;
-    const float LetterSize = 105, Spacing = 29, Extrusion = 7;
+    const float TextSize = 105, Spacing = 29, Extrusion = 7;
 
     public static void Nameplate(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -33,7 +33,7 @@ static class Nameplates
         if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
-        using var motto = easel.Letters(words, 23, new SKPoint(plate.MidX, plate.MidY));
+        using var motto = easel.Text(words, 23, new SKPoint(plate.MidX, plate.MidY));
         easel.Fill(motto, easel.Tokens.Line);
     }
 
@@ -54,7 +54,7 @@ static class Nameplates
 
     static void Letters(Easel easel, SpriteStyle style, float middle)
     {
-        var letters = style.Text.Select(letter => easel.Letters($"{letter}", LetterSize, new SKPoint(0, 96))).ToArray();
+        var letters = style.Text.Select(letter => easel.Text($"{letter}", TextSize, new SKPoint(0, 96))).ToArray();
         var x = middle - (letters.Sum(static l => l.TightBounds.Width) + Spacing * (letters.Length - 1)) / 2;
         foreach (var letter in letters)
         {

@@ -11,7 +11,7 @@ public sealed partial class AccountService(Game game) : IFeature
 
     const int LongestPassword = 64;
 
-    readonly PasswordDesk desk = new();
+    readonly PasswordHashQueue desk = new();
 
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
 

@@ -6,8 +6,8 @@ public sealed class AccountTransfers(Game game) : IFeature
     const string Root = "/api/channel/ucenter/";
     const int Length = 10;
     const int Lasts = 7 * 24 * 3600;
-    const int MostTries = 5;
-    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const int MaxTries = 5;
+    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     Transfers Open => game.Store.Get<Transfers>("transfers");
 
@@ -31,7 +31,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (account.Roles.Count == 0) return Refuse("no-role");
         foreach (var (old, transfer) in Open.Codes.ToArray())
             if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
-        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Letters, Length));
+        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Characters, Length));
         Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + Lasts };
         return Ok(code);
     }
@@ -43,7 +43,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (transfer.Password != password)
         {
             // Whoever guesses may not go on for ever.
-            if (++transfer.Failures >= MostTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
+            if (++transfer.Failures >= MaxTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
             return Refuse("wrong-code");
         }
         // The answer was lost, and the player asks again.

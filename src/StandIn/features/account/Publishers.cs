@@ -39,10 +39,10 @@ public sealed class Publishers(Game game) : IFeature
     /// <summary>A day brings no more new players of publishers than anybody can need: no password slows down whoever makes them up.</summary>
     internal static bool HasRoom(Game game)
     {
-        const int most = 200;
+        const int max = 200;
         var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
         if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
-        return ++made.Count <= most;
+        return ++made.Count <= max;
     }
 
     /// <summary>How many accounts of publishers' players were made on a day.</summary>

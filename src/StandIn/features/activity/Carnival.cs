@@ -12,7 +12,7 @@ public sealed class FirstDays
 /// The first days at the fair. A tent opens on each day of a role, with tasks and two prizes for those who have claimed some of them, the second
 /// one for those with a ticket. On the last day nothing new opens.
 /// </summary>
-public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts, IOwes
+public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
     /// <summary>Clients close their windows when a new day finds no time left, so it ends a moment before.</summary>
@@ -109,7 +109,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
             : [];
 
     /// <summary>Tasks that are done, and the prizes of their tents.</summary>
-    public Owed Owes(Role role)
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();
         return role.PayOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
@@ -119,7 +119,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
     {
         role.ForgetOld(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
-        role.Settle(Owes(role));
+        role.Settle(Unclaimed(role));
         (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }

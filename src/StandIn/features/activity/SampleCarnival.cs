@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>The second day at the fair, with something to claim, for trying its windows.</summary>
-public sealed class SampleCarnival : ITrial
+public sealed class SampleCarnival : IWindowSetup
 {
     const int Day = 2;
 

@@ -15,7 +15,7 @@ public sealed class SevenMornings(Game game) : IFeature
         Refusal.If(taken.Contains(ask.day), IsTaken);
         Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
         taken.Add(ask.day);
-        var rewards = Spoils.All(row.rewards);
+        var rewards = RewardLists.All(row.rewards);
         role.Give(rewards);
         role.Send(new seven_checkin_add_recved_s2c(ask.day, rewards));
         role.Send(new seven_checkin_recv_success_s2c(ask.day));

@@ -42,7 +42,7 @@ public sealed class WishingPools(Game game) : IFeature
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
         wished.Add(id);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), Number(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY));
-        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
+        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
         role.Send(new wish_pool_add_other_roleid_s2c(id));
         var (slot, rewards) = ComeTrue(role, static row => (row.other_rewards, row.other_special));
         role.Send(new wish_pool_do_in_other_success_s2c(slot, rewards));

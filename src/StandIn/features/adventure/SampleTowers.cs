@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Leads the player of <see cref="SampleLogin"/> to the towers: some floors are passed, and somebody would lend a hand.</summary>
-public sealed class SampleTowers : ITrial
+public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;
 
@@ -41,8 +41,8 @@ public sealed class SampleTowers : ITrial
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsStanding(BATTLE_PREPARE_WND) && !windows.isOpen(window))
+        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsFullyOpen(BATTLE_PREPARE_WND) && !windows.isOpen(window))
             windows.open(window, [AdventureManager.Instance.GetAssistDataById(Floor - 1), System.Numerics.Vector3.Zero]);
-        return windows.IsStanding(window);
+        return windows.IsFullyOpen(window);
     }
 }

@@ -43,7 +43,7 @@ public sealed class TowerHistory(Game game) : IFeature
     /// <summary>Only victories are worth looking at: whoever loses is a little stronger the next time.</summary>
     battle_data Fight(instance_explore_level_protoItem floor, Combatant[] team)
     {
-        var (field, stage) = (new Battlefield(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));
+        var (field, stage) = (new BattleSimulator(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));
         for (var i = 0; i < Tries; i++)
         {
             var outcome = field.Fight(stage, team);

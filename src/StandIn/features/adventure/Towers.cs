@@ -38,7 +38,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     const int HopesOfHelper = 3, ChanceOfHelper = 4;
 
     /// <summary>The towers that are not always open.</summary>
-    static readonly Dictionary<int, Season> hours = new() { [2] = Almanac.Kiln, [3] = Almanac.BellTower };
+    static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
     /// <summary>Rows of instance_proto, by tower.</summary>
     static readonly int[] places = [0, 2, 4, 5];
@@ -179,7 +179,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         }
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.IsOwn).Select(static hero => hero.Id)]);
         role.Did(Deed.Climbed);
-        return new BattleEnd(true, Spoils.Of(floor.rewards));
+        return new BattleEnd(true, RewardLists.Of(floor.rewards));
     }
 
     static void Pass(Role role, instance_explore_level_protoItem floor)
@@ -206,7 +206,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
-        if (Luck.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
+        if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
     }
 
     /// <summary>Somebody as strong as the floor wants it, with three hopes of different kinds.</summary>
@@ -216,7 +216,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
-        Luck.Shuffle(hopes);
+        GameRandom.Shuffle(hopes);
         var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
             Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);

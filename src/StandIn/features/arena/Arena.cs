@@ -3,7 +3,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>How a role stands in the arena.</summary>
-public sealed class Duels
+[SavedAs("Duels")]
+public sealed class ArenaProgress
 {
     /// <summary>A row of mirror_grade_proto; 0 before the first visit.</summary>
     public int Grade;
@@ -35,7 +36,7 @@ public sealed class Rival
 }
 
 /// <summary>What honour buys, each week.</summary>
-public sealed class HonourGoods : Sold;
+public sealed class HonourGoods : PurchaseCounts;
 
 /// <summary>The arena: nine rivals at a time, who never notice that they fight. Victories lead through chests and grades.</summary>
 public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
@@ -88,12 +89,12 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     internal int LeftToday(Role role)
     {
         var duels = Of(role);
-        var (added, most) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
-        return Math.Max(duels.Left, (int)Math.Min(most, duels.Left + (long)added * DaysSince(duels)[false].Count()));
+        var (added, max) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
+        return Math.Max(duels.Left, (int)Math.Min(max, duels.Left + (long)added * DaysSince(duels)[false].Count()));
     }
 
     /// <summary>The days that have begun since fights were added last, Mondays apart.</summary>
-    ILookup<bool, int> DaysSince(Duels duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
+    ILookup<bool, int> DaysSince(ArenaProgress duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
 
     /// <summary>Those whom he was to meet meet somebody else.</summary>
     public void Forget(Role role)
@@ -193,10 +194,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     }
 
     /// <summary>The list may have changed while the fight went on.</summary>
-    static Rival? Opponent(Duels duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
+    static Rival? Opponent(ArenaProgress duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>One more victory: it may bring a chest, and the last chest a new grade.</summary>
-    void Rise(Role role, Duels duels)
+    void Rise(Role role, ArenaProgress duels)
     {
         duels.Victories++;
         role.HasReached(RankDefine.RankType.MIRROR);
@@ -211,7 +212,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
             role.Send(new mirror_update_grade_s2c((byte)duels.Grade));
         }
-        var rewards = Spoils.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
+        var rewards = RewardLists.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }
@@ -220,7 +221,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     public bool Ranks(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
-    public int Score(Role role, RankDefine.RankType type) => role.State<Duels>().Victories;
+    public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
 
     public display_hero[] Heroes(Role viewer, long role)
     {
@@ -247,9 +248,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     // Looking things up
 
-    Duels Of(Role role)
+    ArenaProgress Of(Role role)
     {
-        var duels = role.State<Duels>();
+        var duels = role.State<ArenaProgress>();
         if (duels.Grade == 0) (duels.Grade, duels.Left, duels.Day) = (1, Grade(1)!.addtimes, game.Today);
         return duels;
     }

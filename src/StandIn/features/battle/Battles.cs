@@ -15,7 +15,7 @@ public sealed class Battles(Game game) : IFeature
         public Battle? Open;
     }
 
-    readonly Battlefield field = new(game);
+    readonly BattleSimulator field = new(game);
 
     public void Register(Routes on)
     {
@@ -73,9 +73,9 @@ public sealed class Battles(Game game) : IFeature
     void Retry(Role role, battle_retry_c2s ask)
     {
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
-        Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanBeginAnew: false }, Refusal.Failed);
+        Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
         var data = battle.Begun();
-        data.random_key = Luck.Key();
+        data.random_key = GameRandom.Key();
         battle.Start = data.toByteArray()!;
         role.Send(data);
     }
@@ -116,13 +116,13 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Finds and skills may have raised a fighter's health for the fight. Own heroes are told as they come home.</summary>
     static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
     {
-        var (left, most) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
         if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
         {
-            most = FieldTeam.MostHealth(role, own);
-            left = most - own.Hurt;
+            max = FieldTeam.MaxHealth(role, own);
+            left = max - own.Hurt;
         }
-        return new battle_result_hero_info(member.p_id, left, most, [.. member.p_unusualIds]);
+        return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
     }
 
     /// <summary>Health and wounds go home with those who were there in person. Whoever has left the player since is missed by nobody.</summary>
@@ -133,7 +133,7 @@ public sealed class Battles(Game game) : IFeature
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
             // He lacks as much as there: what he has taken off meanwhile heals nothing.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
-            FieldTeam.Suffer(role, hero, FieldTeam.MostHealth(role, hero) - lacks);
+            FieldTeam.Suffer(role, hero, FieldTeam.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) FieldTeam.Wound(role, hero, wounds);
         }
     }

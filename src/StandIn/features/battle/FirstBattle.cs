@@ -14,7 +14,7 @@ public sealed class FirstBattle(Game game) : IFeature
     static readonly int[] heroes = [50101, 50201, 40201, 40101];
     static readonly int[][] waves = [[101_011, 101_016, 101_016, 101_016], [104_015, 113_013, 104_015], [160_011, 113_013]];
 
-    readonly Battlefield field = new(game);
+    readonly BattleSimulator field = new(game);
 
     public void Register(Routes on) => on.Msg<role_plot_battle_end_c2s>(static (role, _) => End(role));
 

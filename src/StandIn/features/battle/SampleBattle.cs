@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>Leads the player of <see cref="SampleLogin"/> into a battle, for trying it and for tests.</summary>
-public sealed class SampleBattle : ITrial
+public sealed class SampleBattle : IWindowSetup
 {
     /// <summary>No window: there the player's team meets monsters.</summary>
     const string Battle = "battle";
@@ -25,7 +25,7 @@ public sealed class SampleBattle : ITrial
         else Offer(host);
     }
 
-    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsStanding(window);
+    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
 
     /// <summary>The player is asked who goes.</summary>
     public static void Offer(StandInHost host)
@@ -128,13 +128,13 @@ public sealed class SampleBattle : ITrial
     /// <summary>What is asked and explained before the first blow has been dealt with.</summary>
     static void Read(string window)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) PopWindowManager.Instance.hide(window, false);
+        if (PopWindowManager.Instance.IsFullyOpen(window)) PopWindowManager.Instance.hide(window, false);
     }
 
     /// <summary>All but the last wave have been won, and one blow fells who is left.</summary>
     static void ComeToItsEnd(BattleData battle)
     {
-        Beginning.PassWave(battle.p_defense.Count - 1);
+        PrologueProgress.PassWave(battle.p_defense.Count - 1);
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
     }
 

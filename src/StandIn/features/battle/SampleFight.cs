@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>Windows that stand over a battle, here one with a boss.</summary>
-public sealed class SampleFight : ITrial
+public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";
 
@@ -49,6 +49,6 @@ public sealed class SampleFight : ITrial
     {
         var all = PopWindowManager.Instance;
         if (!all.isOpen(window) && battle.IsThere(Battle, Boss)) all.open(window, windows[window]());
-        return all.IsStanding(window);
+        return all.IsFullyOpen(window);
     }
 }

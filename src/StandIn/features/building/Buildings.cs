@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>Building, growing and repairing. Clients' clocks may be two seconds ahead.</summary>
-public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
+public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
     const int Ahead = 2;
     const byte Growing = (byte)BuildingCountTimeType.UPGRADING;
@@ -141,7 +141,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
     void Hurry(Role role, TownBuilding building, int seconds)
     {
         building.Ends -= Math.Min(seconds, building.Ends - game.Now);
-        role.TellTime(building);
+        role.SendTime(building);
     }
 
     static void Repair(Role role, building_repair_c2s ask)
@@ -193,16 +193,16 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;
 
-    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Most(role, type) && CountShown(role, type) < MostShown(role, type);
+    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Max(role, type) && CountShown(role, type) < MaxShown(role, type);
 
     static int Count(Role role, int type) => role.Town.Buildings.Count(building => building.Type == type);
 
-    static int Most(Role role, int type) => role.TypeRow(type).own_type == (int)BuildingMainOwnType.RES
+    static int Max(Role role, int type) => role.TypeRow(type).own_type == (int)BuildingMainOwnType.RES
         ? role.TownEffect(GetEffectBuildingMaxFormBuildingType(type))
         : Rows(n => role.Game.Table<building_num_proto>().Find($"{type}_{n}")?.need_level, role.TownLevel);
 
     static int CountShown(Role role, int type) => role.Town.Buildings.Count(building => role.KindRow(building.Type).show_type == role.KindRow(type).show_type);
-    static int MostShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
+    static int MaxShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
 
     static int Rows(Func<int, int?> levelOf, int townLevel)
     {

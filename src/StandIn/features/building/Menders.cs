@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Menders go from building to building until their time is up. They bring what they need.</summary>
-public sealed class Menders(Game game) : IFeature, IUsesItem
+public sealed class Menders(Game game) : IFeature, IItemHandler
 {
     public bool Uses(int item) => BuildingDefine.HourglassesFrom(game.Table<building_common_proto>().Find(BuildingDefine.BUILDING_REPAIRITEM_ID)?.value ?? 0).Contains(item);
 

@@ -34,11 +34,11 @@ public sealed class SampleTown() : Showcase(new()
         (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
         role.Place(town, Yard, 0);
         town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         for (byte type = 1; type <= 6; type++)
         {
             int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
-            fame.Note(new Fame.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+            fame.Note(new TownProfile.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
         }
         fame.Coins = 14;
     }

@@ -30,7 +30,7 @@ public sealed class TownGrounds(Game game) : IFeature
     /// <summary>Something has washed up over night.</summary>
     public void NewDay(Role role)
     {
-        const int most = 3;
+        const int max = 3;
         var town = role.Town;
         var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
         // Some were built over once, where nobody can open them.
@@ -41,7 +41,7 @@ public sealed class TownGrounds(Game game) : IFeature
         }
         taken.UnionWith(town.Boxes);
         int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => row.Number).Where(tile => !taken.Contains(tile))];
-        if (town.Boxes.Count >= most || free.Length == 0) return;
+        if (town.Boxes.Count >= max || free.Length == 0) return;
         town.Boxes.Add(Game.Any(free));
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
     }
@@ -169,7 +169,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
         (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
-        role.TellTime(building);
+        role.SendTime(building);
     }
 
     // The ground

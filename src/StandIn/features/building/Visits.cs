@@ -23,7 +23,7 @@ public sealed class Visits(Game game) : IFeature
         on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
         on.Msg<building_query_visit_record_c2s>((role, _) =>
         {
-            var fame = role.State<Fame>();
+            var fame = role.State<TownProfile>();
             fame.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
             fame.Read = fame.Visits.Count;
             SendPage(role);
@@ -34,11 +34,11 @@ public sealed class Visits(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (fame, guests) = (role.State<Fame>(), role.State<Guests>());
+        var (fame, guests) = (role.State<TownProfile>(), role.State<Guests>());
         // Nobody likes a town that its captain has not seen himself.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
-        TellCoins(role);
+        SendCoins(role);
     }
 
     public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());
@@ -76,7 +76,7 @@ public sealed class Visits(Game game) : IFeature
 
     void Visit(Role role, Role host)
     {
-        var (town, fame, seen) = (host.Town, host.State<Fame>(), role.Today<Seen>().Roles);
+        var (town, fame, seen) = (host.Town, host.State<TownProfile>(), role.Today<Seen>().Roles);
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
@@ -91,11 +91,11 @@ public sealed class Visits(Game game) : IFeature
 
     static void LeaveCoins(Role host)
     {
-        host.State<Fame>().Coins += CoinsOfVisit;
-        TellCoins(host);
+        host.State<TownProfile>().Coins += CoinsOfVisit;
+        SendCoins(host);
     }
 
-    internal static void TellCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<Fame>().Coins));
+    internal static void SendCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<TownProfile>().Coins));
 
     void Like(Role role, Role host)
     {
@@ -109,9 +109,9 @@ public sealed class Visits(Game game) : IFeature
 
     static void BeLiked(Role host, long guest, int time)
     {
-        var fame = host.State<Fame>();
+        var fame = host.State<TownProfile>();
         fame.Likes++;
-        fame.Note(new Fame.Visit(time, guest, (byte)BuildingVisitType.LIKE));
+        fame.Note(new TownProfile.Visit(time, guest, (byte)BuildingVisitType.LIKE));
         host.Send(new building_add_be_liked_times_s2c());
     }
 
@@ -119,7 +119,7 @@ public sealed class Visits(Game game) : IFeature
     {
         name = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
-        role.State<Fame>().Name = name;
+        role.State<TownProfile>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));
     }
@@ -127,7 +127,7 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>The latest visits first; an empty page is the end.</summary>
     void SendPage(Role role)
     {
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         var from = Math.Max(0, fame.Read - Page);
         building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
         fame.Read = from;
@@ -136,12 +136,12 @@ public sealed class Visits(Game game) : IFeature
 
     static void Collect(Role role)
     {
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         Refusal.If(fame.Coins == 0, Refusal.Failed);
         rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, fame.Coins, 0);
         fame.Coins = 0;
         role.Give(coins);
-        TellCoins(role);
+        SendCoins(role);
         role.Send(new building_collect_coin_success_s2c([coins]));
     }
 

@@ -25,6 +25,6 @@ public class DailyCard
         var (from, until) = (Math.Max(First, Claimed + 1), Math.Min(End, today));
         if (from >= until) return;
         Claimed = until - 1;
-        role.Settle(new Owed("MAIL_EGGS", Enumerable.Repeat(Spoils.All(gift()), until - from).SelectMany(static things => things)));
+        role.Settle(new UnclaimedRewards("MAIL_EGGS", Enumerable.Repeat(RewardLists.All(gift()), until - from).SelectMany(static things => things)));
     }
 }

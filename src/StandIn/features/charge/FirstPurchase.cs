@@ -3,7 +3,7 @@ using static Client.ChargeDefine.FirstChargeState;
 namespace StandIn;
 
 /// <summary>A present for the first purchase of all, whatever it was.</summary>
-public sealed class FirstPurchase(Game game) : IFeature, ICountsPurchases
+public sealed class FirstPurchase(Game game) : IFeature, IPurchaseListener
 {
     public sealed class FirstPresent
     {

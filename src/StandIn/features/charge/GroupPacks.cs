@@ -1,10 +1,10 @@
 namespace StandIn;
 
 /// <summary>How many packs of each kind a role has had in this day, week or month, or ever.</summary>
-public sealed class PacksBought : Sold;
+public sealed class PacksBought : PurchaseCounts;
 
 /// <summary>Packs of things that can be had so often a day, a week, a month, or once for all.</summary>
-public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
+public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 {
     public void Greet(Role role) => role.Send(new group_purchase_init_s2c(All(role)));
 
@@ -18,7 +18,7 @@ public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
     {
         var row = RowOf(product)!;
         Stock(role, product).Take(product.chargeid, 1, int.MaxValue);
-        var goods = Spoils.Pack(row.rewards, row.rewards_count);
+        var goods = RewardLists.Pack(row.rewards, row.rewards_count);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new group_purchase_package_update_s2c(ToWire(role, product)));
         role.Send(new group_purchase_rewards_s2c(product.chargeid, goods));

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>The month card: something every day for thirty days.</summary>
-public sealed class MonthCards(Game game) : IFeature, ISellsProducts
+public sealed class MonthCards(Game game) : IFeature, IProductSeller
 {
     const int Days = 30;
 

@@ -1,9 +1,9 @@
 namespace StandIn;
 
 /// <summary>The counter where all products are asked for, and the gold that only money buys.</summary>
-public sealed class Purchases : IFeature, ISellsProducts
+public sealed class Purchases : IFeature, IProductSeller
 {
-    public sealed class GoldPacks : Sold;
+    public sealed class GoldPacks : PurchaseCounts;
 
     public void Register(Routes on)
     {

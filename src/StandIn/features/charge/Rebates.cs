@@ -3,7 +3,7 @@ using static Client.ChargeDefine;
 namespace StandIn;
 
 /// <summary>In some weeks purchases bring something back: all of them together, and some by themselves.</summary>
-public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
+public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
 
@@ -13,9 +13,9 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         public List<int> Single = [], Repaid = [];
     }
 
-    public Season Season => Almanac.Rebates;
+    public Season Season => EventCalendar.Rebates;
 
-    static Purchased Of(Role role) => role.During<Purchased>(Almanac.Rebates);
+    static Purchased Of(Role role) => role.During<Purchased>(EventCalendar.Rebates);
 
     public void Register(Routes on)
     {
@@ -25,7 +25,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -39,16 +39,16 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     {
         var (start, end) = Season.Span(game);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
-        TellSingleTiers(role);
+        SendSingleTiers(role);
     }
 
-    void TellSingleTiers(Role role)
+    void SendSingleTiers(Role role)
     {
         var (start, end) = Season.Span(game);
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
-    public Owed Owes(Role role)
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var had = Of(role);
         return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
@@ -63,20 +63,20 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Count(Role role, int gold, recharge_protoItem? product)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var had = Of(role);
         had.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
         if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
         // It may be on sale only since then.
-        TellSingleTiers(role);
+        SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var prizes = goals.Claim(role, Of(role), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
@@ -85,7 +85,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var had = Of(role);
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
         had.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);

@@ -1,11 +1,11 @@
 namespace StandIn;
 
 /// <summary>Packs of the post that are there for a week, some of them so often a day.</summary>
-public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
+public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 {
     const int AtOnce = 2, Daily = 1;
 
-    public sealed class Parcels : Sold
+    public sealed class Parcels : PurchaseCounts
     {
         /// <summary>What the client knows of.</summary>
         public int[] Told = [];
@@ -44,7 +44,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
     {
         var id = product.chargeid;
         Stock(role, id).Take(id, 1, int.MaxValue);
-        var goods = Spoils.All(RowOf(id)!.rewards);
+        var goods = RewardLists.All(RowOf(id)!.rewards);
         role.Receive(Mail.NoRoom, goods);
         if (OnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
         role.Send(new time_restrict_content_s2c(goods));
@@ -62,7 +62,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
 
     time_restrict_gift_protoItem? RowOf(int chargeid) => game.Table<time_restrict_gift_proto>().Find(Role.KeyOfProduct(chargeid));
 
-    Sold Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
+    PurchaseCounts Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
 
     /// <summary>The week ends with the last second of Sunday.</summary>
     t_r_package ToWire(Role role, int chargeid) =>

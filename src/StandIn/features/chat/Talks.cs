@@ -12,7 +12,7 @@ public sealed class Talks(Game game) : IFeature
     const int Together = 5;
 
     /// <summary>Talks that a role remembers; more than it can have friends and contacts.</summary>
-    const int MostTalks = 120;
+    const int MaxTalks = 120;
 
     /// <summary>What old lines may weigh: all of them must fit into the one message that greets a role, and noise cannot be packed.</summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
@@ -73,7 +73,7 @@ public sealed class Talks(Game game) : IFeature
         {
             case ChatChannelType.WORLD:
                 Tell(game, line);
-                SmallTalk.HeardByAll(role, line.Text);
+                BotChat.ReplyInPublic(role, line.Text);
                 break;
             case ChatChannelType.PRIVATE:
                 Whisper(role, ask.roleid, line);
@@ -106,12 +106,12 @@ public sealed class Talks(Game game) : IFeature
         Refusal.If(to == role.Id || !game.Registry.Roles.ContainsValue(to), Refusal.Failed);
         Refusal.If(role.IsCutOff(to), Unheard);
         line.To = to;
-        Hear(role, to, line);
-        if (BotPlayers.Is(to)) SmallTalk.Heard(role, to, line.Text);
-        else Hear(game.Role(to), role.Id, line);
+        Receive(role, to, line);
+        if (BotPlayers.Is(to)) BotChat.ReplyTo(role, to, line.Text);
+        else Receive(game.Role(to), role.Id, line);
     }
 
-    internal static void Hear(Role role, long partner, Line line)
+    internal static void Receive(Role role, long partner, Line line)
     {
         role.Bind(partner, FriendType.STRANGER);
         Keep(role, partner, line);
@@ -122,7 +122,7 @@ public sealed class Talks(Game game) : IFeature
     internal static void Answer(Role role, long neighbour, string text)
     {
         if (!Ignores(role, neighbour))
-            Hear(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
+            Receive(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
     static void Keep(Role role, long partner, Line line)
@@ -132,7 +132,7 @@ public sealed class Talks(Game game) : IFeature
         talk.Lines.Add(line);
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
-        if (talks.Count <= MostTalks) return;
+        if (talks.Count <= MaxTalks) return;
         // Not the one that has just begun, even if the role has answered in all others.
         var others = talks.Where(each => each.Key != partner);
         talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);

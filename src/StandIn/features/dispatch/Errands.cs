@@ -23,7 +23,7 @@ public sealed class Errand
 }
 
 /// <summary>Errands: heroes go away for some hours and bring things home. Whoever is out can still be called to a fight.</summary>
-public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
+public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarget
 {
     /// <summary>An offer hangs there for an hour.</summary>
     const int OfferTime = 3600;
@@ -34,7 +34,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
     /// <summary>A helper saves a hundredth of the whole time, and a minute at least, as with buildings.</summary>
-    const int HelpParts = 100, LeastHelp = 60;
+    const int HelpParts = 100, MinHelp = 60;
 
     public bool LetsFight => true;
     public bool IsFarAway => true;
@@ -114,8 +114,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
             Note = new sally_data
             {
                 id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = Wishes(role),
-                base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : Worth.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
-                extra_rewards = [better is null ? Worth.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
+                base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
+                extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
             Ends = game.Now + OfferTime,
         };
@@ -158,7 +158,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
     /// <summary>Guards and the fallen may go.</summary>
-    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
 
     /// <summary>What they have eaten is gone; the errand waits for others.</summary>
     void CallBack(Role role, sally_abort_c2s ask)
@@ -188,7 +188,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
     public bool Help(Role role, long subject, int times)
     {
         if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
-        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(LeastHelp, Row(errand.Note.protoid).costtime / HelpParts));
+        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(MinHelp, Row(errand.Note.protoid).costtime / HelpParts));
         errand.Note.help_times = (ushort)times;
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
         return errand.Ends > game.Now;
@@ -199,8 +199,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         var errand = At(role, ask.id);
         Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
         var (note, rate) = (errand.Note, errand.Rate);
-        var isDone = Luck.Next(Sure) < rate;
-        rw[] rewards = !isDone ? [] : Luck.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
+        var isDone = GameRandom.Next(Sure) < rate;
+        rw[] rewards = !isDone ? [] : GameRandom.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
         role.Receive("MAIL_NO_ROOM", rewards);
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
         role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));

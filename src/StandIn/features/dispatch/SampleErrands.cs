@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>A board with a team on the way and one that is home, for trying the windows of errands.</summary>
-public sealed class SampleErrands : ITrial
+public sealed class SampleErrands : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 

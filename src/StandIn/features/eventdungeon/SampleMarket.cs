@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>The Night Market with some of its stalls behind the player, whatever the day of the month is.</summary>
-public sealed class SampleMarket : ITrial
+public sealed class SampleMarket : IWindowSetup
 {
     const int Site = 104;
 

@@ -6,7 +6,8 @@ using RankType = Client.RankDefine.RankType;
 namespace StandIn;
 
 /// <summary>Today's way of a role.</summary>
-public sealed class Trek : IOwes
+[SavedAs("Trek")]
+public sealed class ExpeditionRun : IUnclaimedRewards
 {
     /// <summary>0 before anybody has set out.</summary>
     public int Difficulty;
@@ -19,7 +20,7 @@ public sealed class Trek : IOwes
     public int Left = 1000;
 
     /// <summary>What lies where the team stands, for whoever has won his way there and gone to bed: the last chest, or the marks beside a fire.</summary>
-    public Owed Owes(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
+    public UnclaimedRewards Unclaimed(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
         ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
@@ -60,7 +61,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         on.Msg<expedition_prepare_battle_c2s>((role, ask) =>
         {
             var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
-            Refusal.If(!role.Today<Trek>().Team.Exists(Stands), Refusal.TooEarly);
+            Refusal.If(!role.Today<ExpeditionRun>().Team.Exists(Stands), Refusal.TooEarly);
             game.Get<Battles>().Offer(role, StageOf(role, site));
         });
         on.Msg<expedition_reward_site_recv_c2s>(LookAround);
@@ -70,7 +71,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void Greet(Role role)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)],
             trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
     }
@@ -79,7 +80,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     public void NewDay(Role role)
     {
         // What it still owes goes out with the first look at the new day, which has to come before the letters are told.
-        if (role.Today<Trek>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
+        if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 
     // The way
@@ -87,7 +88,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var (trek, route) = (role.Today<Trek>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
+        var (trek, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
         Refusal.If(trek.Difficulty != 0, Refusal.EnoughForToday);
         Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
@@ -101,7 +102,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>The site where the team stands, if it is what the player takes it for.</summary>
     expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         Refusal.If(trek.Difficulty == 0 || trek.Site == 0 || trek.Site != site, Refusal.TooEarly);
         var row = game.Table<expedition_site_proto>().FindById(site)!;
         Refusal.If(!types.Contains((SITE_TYPE)row.type), Refusal.Failed);
@@ -110,7 +111,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     void MoveOn(Role role)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         trek.Site = trek.Site % 100 < ExpeditionRows.Sites ? trek.Site + 1 : 0;
         (trek.Left, trek.Hurt) = (Whole, []);
         role.Send(new expedition_update_cur_site_s2c(trek.Site));
@@ -119,7 +120,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     /// <summary>What lies at the end of a way; nothing at any other site.</summary>
     internal static rw[] ChestAt(Game game, int site) =>
-        game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? Spoils.All(end.final_rewards) : [];
+        game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
     /// <summary>Once: the highest route is another one then.</summary>
     void OpenRouteAfter(Role role, int route)
@@ -150,7 +151,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     void OpenChest(Role role, expedition_final_site_recv_c2s ask)
     {
         var site = Stop(role, ask.site, SITE_TYPE.FIANLE_SITE);
-        var prizes = Spoils.All(site.final_rewards);
+        var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
         // Whoever has stood here since an earlier build was not told on his arrival.
@@ -163,21 +164,21 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
 
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<Trek>().Team.Where(Stands).Select(static traveller => traveller.Hero);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(Stands).Select(static traveller => traveller.Hero);
 
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
-        var (id, trek) = (role.Today<Trek>().Site, role.Today<Trek>());
+        var (id, trek) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
         return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
     }
 
     /// <summary>It may have been offered on another day: the team of today has not come as far.</summary>
-    public void Begin(Role role, Battle battle) => Refusal.If(role.Today<Trek>().Site != battle.Stage.Level, Refusal.IsOver);
+    public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
     /// <summary>A run that has ended with its day still pays for this fight, and for the way if it was the last.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
+        var (trek, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
         var fallen = foes.Where(foe => outcome.IsWon || foe.Left == 0).ToArray();
         var marks = fallen.Where(static foe => !foe.HadFallen).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
@@ -252,7 +253,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
 
-    static Traveller Find(Role role, long hero) => role.Today<Trek>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
+    static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Whole, and stronger with luck.</summary>
     Traveller Copy(Role role, Hero hero)
@@ -271,7 +272,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     // Messages
 
-    expedition_site[] SitesOf(Trek trek) => trek.Difficulty == 0 ? [] :
+    expedition_site[] SitesOf(ExpeditionRun trek) => trek.Difficulty == 0 ? [] :
     [
         .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == trek.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
             .Select(row => ushort.Parse(row.id)).Select(id => new expedition_site(id, (ushort)(id == trek.Site ? trek.Left : Whole))),

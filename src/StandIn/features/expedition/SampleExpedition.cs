@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>A team on its way, two sites behind it and not all of it well, for trying the windows of the expedition.</summary>
-public sealed class SampleExpedition : ITrial
+public sealed class SampleExpedition : IWindowSetup
 {
     const int Route = 2, Fire = 4, Opened = 3;
 
@@ -40,7 +40,7 @@ public sealed class SampleExpedition : ITrial
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
-        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsStanding(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsStanding(window);
+        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsFullyOpen(window);
         ExpeditionSiteVo Site(int index) => new(new expedition_site((ushort)(manager.GetCurSite() / 100 * 100 + index), 600));
         windows.open(window, window switch
         {
@@ -56,9 +56,9 @@ public sealed class SampleExpedition : ITrial
     static void SetOut(Role role, string window)
     {
         var expeditions = role.Game.Get<Expeditions>();
-        (role.State<TrekRecord>().Opened, role.Today<Trek>().Difficulty) = (Opened, 0);
+        (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
         trek.Left = 600;
         foreach (var (i, traveller) in trek.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;

@@ -1,9 +1,9 @@
 namespace StandIn;
 
 /// <summary>What a role has bought for Trail Marks, of goods that come each day and of those that come each week.</summary>
-public sealed class DailyTrailGoods : Sold;
+public sealed class DailyTrailGoods : PurchaseCounts;
 
-public sealed class WeeklyTrailGoods : Sold;
+public sealed class WeeklyTrailGoods : PurchaseCounts;
 
 /// <summary>The shop of the expedition.</summary>
 public sealed class TrailShop(Game game) : IFeature
@@ -27,7 +27,7 @@ public sealed class TrailShop(Game game) : IFeature
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
         var row = game.Table<expedition_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
-        Sold stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
+        PurchaseCounts stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
         var isFirst = !stock.Counts.ContainsKey(ask.id);
         var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);

@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>Fields and fruit trees: what is sown ripens by the clock, is taken in, and now and then by a guest.</summary>
-public sealed class Farming(Game game) : IFeature, ICountsDeeds
+public sealed class Farming(Game game) : IFeature, IDeedListener
 {
     const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
     const int FirstSeed = 5000, FirstFruit = 5100, Day = 86_400;
@@ -207,8 +207,8 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     void TakeFruit(Role role, fruit_tree_steal_c2s ask)
     {
         var host = Host(role, ask.roleid);
-        var most = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
-        var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, most));
+        var max = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
+        var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, max));
         Refusal.If(tree is null, Refusal.NothingRipe);
         var gain = Take(role, host, tree!, FirstFruit + tree!.Type, BuildingInfoDefine.BuildingVisitType.FRUIT);
         role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
@@ -222,7 +222,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         return game.Role(id);
     }
 
-    bool CanTake(Role role, Growth plot, int most) => IsRipe(plot) && plot.Thieves.Count < most && !plot.Thieves.Contains(role.Id);
+    bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
 
     /// <summary>The owner loses nothing: the guest leaves what it is worth.</summary>
     rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
@@ -234,9 +234,9 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         rw gain = new(item, 1, 0);
         role.Give(gain);
         var worth = role.Row(item)!.price_type[0].list[1];
-        host.State<Fame>().Coins += worth;
-        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
-        host.Send(new building_update_to_be_collected_coin_s2c(host.State<Fame>().Coins));
+        host.State<TownProfile>().Coins += worth;
+        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
+        host.Send(new building_update_to_be_collected_coin_s2c(host.State<TownProfile>().Coins));
         return gain;
     }
 

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>A field of which half is ripe, seen close as soon as it stands.</summary>
-public sealed class SampleFarm : ITrial
+public sealed class SampleFarm : IWindowSetup
 {
     const int Half = 2, Hours = 12 * 3600;
 
@@ -22,9 +22,9 @@ public sealed class SampleFarm : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) return true;
+        if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         // Only then does the camera follow.
-        if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.Jobs.Any()) return false;
+        if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.ActiveTypes.Any()) return false;
         if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
             PopWindowManager.Instance.open(window, [field.GetBuildingData()]);
         return false;

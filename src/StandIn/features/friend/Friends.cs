@@ -6,8 +6,8 @@ namespace StandIn;
 public sealed class Friends(Game game) : IFeature
 {
     internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, Unheard = 64, HasAsked = 65;
-    const string MostFriends = "1", MostIgnored = "3";
-    const int Offered = 8, Found = 10, MostRequests = 30;
+    const string MaxFriends = "1", MaxIgnored = "3";
+    const int Offered = 8, Found = 10, MaxRequests = 30;
     /// <summary>Seconds that a neighbour thinks about it.</summary>
     const int Thinks = 8, ThinksLonger = 40;
     /// <summary>Neighbours come to captains who have settled in, while those have few friends.</summary>
@@ -54,7 +54,7 @@ public sealed class Friends(Game game) : IFeature
             role.Send(new friend_delete_apply_s2c(id));
         }
         // Whoever asks for something else hears of his friends a little later.
-        if (game.Asker is { OnlyListens: true }) role.TellBonds();
+        if (game.Asker is { OnlyListens: true }) role.SendBonds();
     }
 
     /// <summary>A neighbour would like to know a captain who has hardly any friends.</summary>
@@ -113,7 +113,7 @@ public sealed class Friends(Game game) : IFeature
         role.Send(new friend_send_request_success_s2c());
         if (BotPlayers.Is(id)) return;
         var other = game.Role(id);
-        Refusal.If(other.Bonds.Asking.Count >= MostRequests, TheirListIsFull);
+        Refusal.If(other.Bonds.Asking.Count >= MaxRequests, TheirListIsFull);
         other.Bonds.Asking[role.Id] = game.Now;
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
@@ -122,7 +122,7 @@ public sealed class Friends(Game game) : IFeature
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
-        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MostIgnored), IgnoresTooMany);
+        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnored), IgnoresTooMany);
         EndFriendship(role, id);
         role.Part(id, STRANGER);
         if (role.Bonds.Asking.ContainsKey(id)) Refuse(role, id);
@@ -194,7 +194,7 @@ public sealed class Friends(Game game) : IFeature
 
     /// <summary>Players come first, then those who are about.</summary>
     IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
-        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Luck.Next(int.MaxValue)).ToArray();
+        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
@@ -215,7 +215,7 @@ public sealed class Friends(Game game) : IFeature
         bonds.Asked.Remove(id);
     }
 
-    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MostFriends);
+    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriends);
 
     int Limit(string row) => game.Table<friend_common_proto>().Find(row)?.value ?? 0;
 }

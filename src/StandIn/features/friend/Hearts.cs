@@ -36,7 +36,7 @@ public sealed class Hearts(Game game) : IFeature
         Add(game, ask.roleid);
         role.Send(new like_do_success_s2c(ask.roleid));
         role.Send(new like_add_liked_role_s2c(ask.roleid));
-        role.TellBonds();
+        role.SendBonds();
         role.Did(Deed.GaveHeart);
     }
 

@@ -1,13 +1,13 @@
 namespace StandIn;
 
 /// <summary>Every captain has a code. Whoever is new hands one in, and its owner gets prizes once they have grown up.</summary>
-public sealed class Invitations(Game game) : IFeature, ICountsDeeds
+public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
     const int Length = 7, Tries = 5;
     /// <summary>Second accounts cost nothing; to raise one this far does.</summary>
     const int GrownUp = 10;
-    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     public void Register(Routes on)
     {
@@ -72,7 +72,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
     string NewCode(Role role)
     {
         string code;
-        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Letters, Length);
+        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Characters, Length);
         while (!Codes.Owners.TryAdd(code, role.Id));
         return code;
     }

@@ -38,11 +38,11 @@ public sealed class Presents(Game game) : IFeature
         Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.EnoughForToday);
         bond.Sent = game.Today;
         role.Did(Deed.SentPresent);
-        role.TellBonds();
+        role.SendBonds();
         role.Send(new friend_send_gift_success_s2c(ask.roleid));
         if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
         back.Presents++;
-        other.TellBonds();
+        other.SendBonds();
     }
 
     /// <summary>What is more than a day allows waits for the next one.</summary>
@@ -61,7 +61,7 @@ public sealed class Presents(Game game) : IFeature
         Refusal.If(count == 0, today.Count >= ADay ? Refusal.EnoughForToday : Refusal.Failed);
         var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * Worth, 0);
         role.Give(gain);
-        role.TellBonds();
+        role.SendBonds();
         return [gain];
     }
 

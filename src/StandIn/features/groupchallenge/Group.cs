@@ -66,7 +66,7 @@ public sealed class GroupBook
 /// <summary>The victories of one group. Its document serves later groups as well.</summary>
 public sealed class GroupVideos
 {
-    const int Documents = 40, Most = 20;
+    const int Documents = 40, Max = 20;
 
     public int Group;
     public SortedDictionary<long, BattleRecord> Records = [];
@@ -80,7 +80,7 @@ public sealed class GroupVideos
 
     public long Keep(BattleRecord record)
     {
-        var id = (long)Group * Most + Records.Count + 1;
+        var id = (long)Group * Max + Records.Count + 1;
         Records[id] = record;
         return id;
     }

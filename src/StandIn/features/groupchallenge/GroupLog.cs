@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class GroupLog
 {
     public const byte Won = 1, Lost = 2;
-    const int Most = 10;
+    const int Max = 10;
 
     public List<gc_record> Records = [];
 
@@ -12,7 +12,7 @@ public sealed class GroupLog
     public static void Add(Role role, gc_record record)
     {
         var records = role.State<GroupLog>().Records;
-        if (records.Count >= Most && records.Find(static old => old.timestamp != 0 && old.group_point == 0 && old.goodwill == 0) is { } oldest)
+        if (records.Count >= Max && records.Find(static old => old.timestamp != 0 && old.group_point == 0 && old.goodwill == 0) is { } oldest)
         {
             records.Remove(oldest);
             role.Send(new group_challenge_delete_record_s2c(oldest.groupid));
@@ -68,4 +68,4 @@ public sealed class UndertownPay : IFeature
 }
 
 /// <summary>What Team Marks buy, each day.</summary>
-public sealed class MarkGoods : Sold;
+public sealed class MarkGoods : PurchaseCounts;

@@ -7,7 +7,7 @@ namespace StandIn;
 /// The Undertown: three captains with three heroes each, and three outposts for everybody. There is no timer: each request of a member brings his
 /// group up to the present.
 /// </summary>
-public sealed class Undertown(Game game) : IFeature, ICircle
+public sealed class Undertown(Game game) : IFeature, IChatGroup
 {
     const int Activity = 4, OutpostsOfDay = 3;
     const byte Open = 1, Closed = 0;
@@ -136,11 +136,11 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     void Bring(Role role, long hero)
     {
         var (group, member) = Gathering(role);
-        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
         var copy = Combatant.CopyOf(role, role.Hero(hero));
-        Refusal.If(member.IsReady || member.Heroes.Count >= most || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
+        Refusal.If(member.IsReady || member.Heroes.Count >= max || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
-        groups.TellHeroes(group, member);
+        groups.SendHeroes(group, member);
         role.Send(new group_challenge_devote_hero_success_s2c(hero));
     }
 
@@ -148,7 +148,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, member) = Gathering(role);
         Refusal.If(member.IsReady || member.Heroes.RemoveAll(brought => brought.Id == hero) == 0, Refusal.Failed);
-        groups.TellHeroes(group, member);
+        groups.SendHeroes(group, member);
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
@@ -156,8 +156,8 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);
-        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        Refusal.If(isReady && member.Heroes.Count < Math.Min(most, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        Refusal.If(isReady && member.Heroes.Count < Math.Min(max, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
         // A robot may have gone from one to the next while they were chosen: now it serves one of them.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);

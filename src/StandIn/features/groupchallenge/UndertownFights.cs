@@ -22,7 +22,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     public void Register(Routes on)
     {
         on.Msg<group_challenge_fight_c2s>(Challenge);
-        on.Msg<group_challenge_battle_situation_c2s>(TellSituation);
+        on.Msg<group_challenge_battle_situation_c2s>(SendSituation);
         on.Msg<group_challenge_look_video_c2s>(Show);
     }
 
@@ -76,7 +76,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
             Note(group, member, outpost, battle.Team, outcome);
             member.Marks += marks;
             role.Send(new group_challenge_update_outpost_beaten_s2c(battle.Stage.Outpost, member.Results[outpost]));
-            new UndertownGroups(game).TellRecords(group);
+            new UndertownGroups(game).SendRecords(group);
             marks = 0;
         }
         if (!outcome.IsWon) return new BattleEnd(false, []);
@@ -119,7 +119,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         var all = group.Here.OrderByDescending(member => member == neighbour)
             .SelectMany(member => member.Heroes.Select(hero => SeenBy(neighbour.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        Note(group, neighbour, outpost, team, new Battlefield(game).Fight(StageOf(group.Outposts[outpost]), team));
+        Note(group, neighbour, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
         if (neighbour.Results[outpost] == GroupLog.Won) return;
         foreach (var hero in neighbour.Heroes)
             foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
@@ -127,7 +127,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
     }
 
-    void TellSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
+    void SendSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
         [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
             .Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
 

@@ -11,7 +11,7 @@ sealed class UndertownGroups(Game game)
     const int Patience = 60;
     /// <summary>Neighbours come soon, choose their heroes, and are ready.</summary>
     const int Arrives = 4, Chooses = 2, Rests = 60;
-    const int Size = 3, AsStrong = 950, LeastForce = 1_500;
+    const int Size = 3, AsStrong = 950, MinForce = 1_500;
 
     readonly UndertownFights fights = new(game);
 
@@ -33,7 +33,7 @@ sealed class UndertownGroups(Game game)
     {
         var group = New(entrance, isTeam);
         Join(group, role.Id);
-        if (!isTeam) InviteAnybody(group);
+        if (!isTeam) InvitePlayers(group);
     }
 
     /// <summary>A neighbour leads, and knows somebody else who would come.</summary>
@@ -42,7 +42,7 @@ sealed class UndertownGroups(Game game)
         var group = New(entrance, isTeam: true);
         Join(group, leader);
         Join(group, role.Id);
-        InviteAnybody(group);
+        InvitePlayers(group);
     }
 
     /// <summary>With whoever looks for somebody, too, unless one of them ignores the other.</summary>
@@ -76,7 +76,7 @@ sealed class UndertownGroups(Game game)
     /// <summary>A neighbour comes along in a moment, if he is still needed then.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
-    void InviteAnybody(Group group) =>
+    void InvitePlayers(Group group) =>
         Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
     void SetPatience(Group group)
@@ -91,7 +91,7 @@ sealed class UndertownGroups(Game game)
         }
     }
 
-    public void TellHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
+    public void SendHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
 
     public void SetReady(Group group, GroupMember member, bool isReady)
     {
@@ -118,7 +118,7 @@ sealed class UndertownGroups(Game game)
             group.Guests.Remove(guest);
             if (!group.IsFull && BotPlayers.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
-        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InviteAnybody(group);
+        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InvitePlayers(group);
         foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
         {
             if (BotPlayers.Is(member.Role)) Prepare(group, member);
@@ -139,9 +139,9 @@ sealed class UndertownGroups(Game game)
         Role[] players = [.. Players(group)];
         var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
+        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(MinForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
         neighbour.Next = game.Now + Chooses;
-        TellHeroes(group, neighbour);
+        SendHeroes(group, neighbour);
     }
 
     void SetOut(Group group)
@@ -171,11 +171,11 @@ sealed class UndertownGroups(Game game)
         {
             neighbour.Next += Rests;
             fights.LetFight(group, neighbour, outpost);
-            TellRecords(group);
+            SendRecords(group);
         }
     }
 
-    public void TellRecords(Group group)
+    public void SendRecords(Group group)
     {
         foreach (var player in Players(group)) GroupLog.Update(player, Record(group, player.Id));
     }

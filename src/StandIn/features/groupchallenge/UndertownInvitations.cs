@@ -23,7 +23,7 @@ public sealed class Invitation
 /// <summary>Captains ask each other along. Neighbours come when they are asked, and ask for themselves once a day.</summary>
 public sealed class UndertownInvitations(Game game) : IFeature
 {
-    const int Offered = 12, MostAtOnce = 12, FirstCall = 3 * 60;
+    const int Offered = 12, MaxAtOnce = 12, FirstCall = 3 * 60;
 
     readonly UndertownGroups groups = new(game);
 
@@ -96,7 +96,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void Invite(Role role, group_challenge_invite_c2s ask)
     {
         var group = groups.Needed(role);
-        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MostAtOnce, Refusal.Failed);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MaxAtOnce, Refusal.Failed);
         var range = Range(role).Select(static one => one.role.roleid).ToHashSet();
         foreach (var id in ask.roleids.Distinct().Where(range.Contains))
         {

@@ -15,10 +15,10 @@ public sealed class GuildMenders(Game game) : GuildOnSite(game, 3, BuildingCount
 }
 
 /// <summary>A building on whose clock the guild turns.</summary>
-public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : ITakesHelp
+public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
     /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
-    const int Parts = 100, Least = 60;
+    const int Parts = 100, Min = 60;
 
     public byte HelpType => type;
 
@@ -37,9 +37,9 @@ public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType wo
     {
         if (role.Town.Buildings.Find(building => building.Id == subject) is not { HelpTag: not 0 } building || building.Timer != (byte)work || building.Ends <= game.Now) return false;
         building.Helps = (byte)times;
-        building.Ends = Math.Max(game.Now, building.Ends - Math.Max(Least, building.Duration / Parts));
+        building.Ends = Math.Max(game.Now, building.Ends - Math.Max(Min, building.Duration / Parts));
         role.Send(new building_update_help_times_s2c(building.Id, building.Helps));
-        role.TellTime(building);
+        role.SendTime(building);
         return building.Ends > game.Now;
     }
 }

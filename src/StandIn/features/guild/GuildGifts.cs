@@ -7,7 +7,7 @@ public sealed class WishOfDay
 }
 
 /// <summary>Members wish for things and give them to each other.</summary>
-public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
+public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
 {
     public void Register(Routes on)
     {

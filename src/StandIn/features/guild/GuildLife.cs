@@ -52,8 +52,8 @@ public sealed class GuildLife(Game game) : IFeature
     /// <summary>Eight of them bring a guild as much as it needs to grow.</summary>
     static void Work(Guild guild, int quarters)
     {
-        const int mostPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
-        var people = Math.Min(mostPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
+        const int maxPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
+        var people = Math.Min(maxPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
         var days = people * quarters / (double)QuartersOfDay;
         guild.Grow((int)(experienceOfDay * days + 0.5));
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
@@ -62,10 +62,10 @@ public sealed class GuildLife(Game game) : IFeature
     /// <summary>Three come to a new guild within the hour, later one each half day.</summary>
     void Come(Guild guild, GuildHours hours, int quarter)
     {
-        const int first = 3, often = QuartersOfDay / 2, mostWaiting = 4;
+        const int first = 3, often = QuartersOfDay / 2, maxWaiting = 4;
         if (hours.Came >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
-        if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
+        if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= maxWaiting) return;
         TownGuilds.Open(game);
         var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
         var free = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf)

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>What a role has bought in the guild's shop today. Another guild has no second helping.</summary>
-public sealed class GuildGoods : Sold;
+public sealed class GuildGoods : PurchaseCounts;
 
 /// <summary>The guild's shop: marks for things. Better ones come with the guild's level.</summary>
 public sealed class GuildShop(Game game) : IFeature

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Founding a guild, finding one, and the way in. Members have a channel of their own, and letters for all.</summary>
-public sealed class Guilds(Game game) : IFeature, ICircle
+public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
     const byte AnyLanguage = 255;
     const int Page = 20;

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>A guild with everything going on in it, for a look at its windows. Whoever looks for one is in none.</summary>
-public sealed class SampleGuild : ITrial
+public sealed class SampleGuild : IWindowSetup
 {
     static readonly string[] outside = [WndNameDefine.GUILD_NOTICE_WND, WndNameDefine.GUILD_CREATE_WND];
     static readonly string[] inside =

@@ -10,7 +10,7 @@ public sealed class Handbook
 }
 
 /// <summary>Tells a role how far its handbook is filled.</summary>
-public sealed class Collecting : IFeature
+public sealed class HandbookProgress : IFeature
 {
     /// <summary>After the heroes and the bag.</summary>
     public int Order => 30;

@@ -7,7 +7,7 @@ public sealed class Memoirs
 }
 
 /// <summary>Heroes tell more of their lives as they grow, come to trust the role, or find what they miss. What is told stays told.</summary>
-public sealed class Biographies : IFeature, ICountsDeeds
+public sealed class Biographies : IFeature, IDeedListener
 {
     const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
 
@@ -17,14 +17,14 @@ public sealed class Biographies : IFeature, ICountsDeeds
     public void Greet(Role role) =>
         role.Send(new biography_init_s2c([.. role.State<Memoirs>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
-    public void CatchUp(Role role) => TellMore(role);
+    public void CatchUp(Role role) => SendMore(role);
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed is Deed.Trained or Deed.Befriended) TellMore(role);
+        if (deed is Deed.Trained or Deed.Befriended) SendMore(role);
     }
 
-    static void TellMore(Role role)
+    static void SendMore(Role role)
     {
         var told = role.State<Memoirs>().Told;
         foreach (var hero in role.Company.Heroes)

@@ -16,7 +16,7 @@ public sealed class HeroColours : IFeature
             role.Change(role.Hero(ask.heroid), hero => hero.Tints = Dyes.None());
             role.Send(new hero_tint_reset_s2c(ask.heroid));
         });
-        on.Msg<hero_tint_change_range_c2s>(MixAnew);
+        on.Msg<hero_tint_change_range_c2s>(Remix);
     }
 
     static void Dye(Role role, hero_tint_c2s ask)
@@ -33,7 +33,7 @@ public sealed class HeroColours : IFeature
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
     }
 
-    static void MixAnew(Role role, hero_tint_change_range_c2s ask)
+    static void Remix(Role role, hero_tint_change_range_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
         Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);

@@ -93,9 +93,9 @@ public sealed class HeroComments(Game game) : IFeature
     /// <summary>Whatever nobody likes is forgotten first.</summary>
     void MakeRoom(int hero)
     {
-        const int most = 200;
+        const int max = 200;
         Comment[] all = [.. Comments.Comments.Where(comment => comment.Hero == hero)];
-        if (all.Length >= most) Comments.Comments.Remove(all.MinBy(static comment => comment.Likes.Count)!);
+        if (all.Length >= max) Comments.Comments.Remove(all.MinBy(static comment => comment.Likes.Count)!);
     }
 
     void Like(Role role, hero_assess_like_c2s ask)

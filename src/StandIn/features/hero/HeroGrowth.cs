@@ -13,7 +13,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_enhance_break_c2s>(BreakThrough);
         on.Msg<hero_enhance_weak_c2s>(Awaken);
         on.Msg<hero_enhance_skill_levelup_c2s>(Choose);
-        on.Msg<hero_reset_trait_c2s>(ChooseAnew);
+        on.Msg<hero_reset_trait_c2s>(ChooseAgain);
     }
 
     /// <summary>Four fifths of the essence that the player has put into a hero.</summary>
@@ -51,7 +51,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
         role.LetOthersKeepUp();
-        if (hero.Offer.Count > 0) role.TellOffer();
+        if (hero.Offer.Count > 0) role.SendOffer();
     }
 
     void Awaken(Role role, hero_enhance_weak_c2s ask)
@@ -70,7 +70,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
-        if (hero.Offer.Count > 0) role.TellOffer();
+        if (hero.Offer.Count > 0) role.SendOffer();
     }
 
     /// <summary>The item that stands in for a copy.</summary>
@@ -90,11 +90,11 @@ public sealed class HeroGrowth(Game game) : IFeature
         hero.Choices--;
         Offer(role, hero);
         role.Send(new hero_enhance_skill_levelup_success_s2c(hero.Id, ask.skillid));
-        role.TellOffer();
+        role.SendOffer();
         if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
-    void ChooseAnew(Role role, hero_reset_trait_c2s ask)
+    void ChooseAgain(Role role, hero_reset_trait_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
@@ -104,7 +104,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Offer(role, hero);
         role.Send(new skill_reset_s2c(hero.Id, role.Skills(hero).skills));
         role.Send(new hero_reset_trait_success_s2c(hero.Id));
-        role.TellOffer();
+        role.SendOffer();
         role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
@@ -120,7 +120,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         var row = role.HeroRow(hero.Proto);
         int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
         if (open.Length == 0) hero.Choices = 0;
-        Luck.Shuffle(open);
+        GameRandom.Shuffle(open);
         hero.Offer = hero.Choices > 0 ? [.. open.Take(Offered)] : [];
     }
 }

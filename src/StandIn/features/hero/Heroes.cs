@@ -29,7 +29,7 @@ public sealed class Heroes(Game game) : IFeature
         role.WelcomeWaiting();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
-        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.TellOffer();
+        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendOffer();
     }
 
     static void Lock(Role role, long id, bool isLocked, base_message success)

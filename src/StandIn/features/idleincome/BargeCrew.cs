@@ -31,7 +31,7 @@ public sealed class ExtraHour
 }
 
 /// <summary>The Barge's crew: four boats an hour bring what the heroes earn, until nobody has emptied the boathouse for some hours.</summary>
-public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
+public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
     /// <summary>Clients ask in the moment in which a boat lands, and by their clock that may be a little early.</summary>
     const int Early = 2;
@@ -82,7 +82,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
             Announce(role, house, house.Hour + 1);
             if (house.Boats.Count == 0) house.Hour = hour;
         }
-        if (isNewHour) TellBoats(role, house);
+        if (isNewHour) SendBoats(role, house);
         // The player sees a boat that lands now unloaded; whatever nobody sees come counts at once.
         var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
@@ -133,7 +133,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
             house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
-        AnnounceAnew(role, house);
+        AnnounceAgain(role, house);
         role.Send(new auto_benefit_members_update_s2c(Crew(house)));
     }
 
@@ -145,13 +145,13 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
     /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
-    void AnnounceAnew(Role role, Boathouse house)
+    void AnnounceAgain(Role role, Boathouse house)
     {
         Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
-        TellBoats(role, house);
+        SendBoats(role, house);
     }
 
-    static void TellBoats(Role role, Boathouse house)
+    static void SendBoats(Role role, Boathouse house)
     {
         role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
@@ -220,7 +220,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         house.Emptied = game.Now;
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
-        if (house.Boats.Count == 0) AnnounceAnew(role, house);
+        if (house.Boats.Count == 0) AnnounceAgain(role, house);
         Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         role.Did(Deed.EmptiedBoathouse);
         return rewards;
@@ -233,7 +233,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
         var rewards = Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Luck.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + GameRandom.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
         // The other answer has no room for what was found.
@@ -249,7 +249,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         return
         [
             .. income.Where(reward => reward.protoid != Finds),
-            .. Spoils.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
+            .. RewardLists.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
 

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>A crew of three that has been out for some hours, for trying the windows of the river.</summary>
-public sealed class SampleBarge : ITrial
+public sealed class SampleBarge : IWindowSetup
 {
     const int Hour = 3600;
 

@@ -70,7 +70,7 @@ public sealed class Items(Game game) : IFeature
         var row = role.Row(item.Proto);
         Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
         role.Use(item, count);
-        if (game.Features.OfType<IUsesItem>().FirstOrDefault(feature => feature.Uses(item.Proto)) is { } feature)
+        if (game.Features.OfType<IItemHandler>().FirstOrDefault(feature => feature.Uses(item.Proto)) is { } feature)
         {
             feature.Use(role, item.Proto, count);
             return;

@@ -41,7 +41,7 @@ public sealed class Roles(Game game) : IFeature
     void Begin(Role role)
     {
         // What it had still to hear is part of what it is told now.
-        game.NewsOf(role.Id).Items.Clear();
+        game.PushQueueOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).IsOld = false;
         game.Asker!.Answer.Clear();
         game.Greet(role);
@@ -60,7 +60,7 @@ public sealed class Roles(Game game) : IFeature
     string FreeName()
     {
         var name = Game.Any(firstNames) + Game.Any(lastNames);
-        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + Luck.Next(1000);
+        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + GameRandom.Next(1000);
         return name;
     }
 

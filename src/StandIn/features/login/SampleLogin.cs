@@ -21,7 +21,7 @@ public sealed class SampleLogin
     public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null) => Begin(host, PlayerOf, prepare);
 
     /// <summary>The same for a player who has only just come, and knows no more than how it all began.</summary>
-    public static SampleLogin BeginAnew(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
+    public static SampleLogin Restart(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
 
     static SampleLogin Begin(StandInHost host, Func<Game, long> playerOf, Action<Role>? prepare)
     {

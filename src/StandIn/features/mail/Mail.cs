@@ -51,10 +51,10 @@ public sealed class Mail(Game game) : IFeature
     const int KeptFromTown = 10, KeptFromPlayers = 3;
 
     /// <summary>Letters of players that a box holds: all of them must fit into the one message that greets the role.</summary>
-    const int MostFromPlayers = 100;
+    const int MaxFromPlayers = 100;
 
     /// <summary>Letters of which a role hears when it enters, for the same reason. A full bag brings thousands; the oldest come first, since they are the first to go.</summary>
-    const int MostTold = 1000;
+    const int MaxTold = 1000;
 
     public void Register(Routes on)
     {
@@ -123,15 +123,15 @@ public sealed class Mail(Game game) : IFeature
     public void Greet(Role role)
     {
         var box = role.State<Mailbox>();
-        box.Untold = [.. box.Letters.Skip(MostTold).Select(static letter => letter.Id)];
-        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
+        box.Untold = [.. box.Letters.Skip(MaxTold).Select(static letter => letter.Id)];
+        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxTold).Select(letter => ToWire(role, letter))]));
     }
 
     /// <summary>Whoever is reading now hears the new name at once, all others when they come.</summary>
     internal void Rename(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
-            Census.Try(() =>
+            IndexRepair.Try(() =>
             {
                 if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) Greet(reader);
             });
@@ -140,7 +140,7 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>The name that the writer has now, or had last: answers go by it, and somebody else may take the one that he has given up.</summary>
     static string WriterOf(Letter letter, Game game)
     {
-        if (letter.From > 0) Census.Try(() => letter.FromName = game.Role(letter.From).Name);
+        if (letter.From > 0) IndexRepair.Try(() => letter.FromName = game.Role(letter.From).Name);
         return letter.FromName;
     }
 
@@ -176,7 +176,7 @@ public sealed class Mail(Game game) : IFeature
     static void MakeRoom(Role role, Mailbox box)
     {
         List<Letter> kept = [.. box.Letters.Where(static letter => !IsOfTown(letter))], old = [];
-        while (kept.Count >= MostFromPlayers)
+        while (kept.Count >= MaxFromPlayers)
         {
             old.Add(kept.GroupBy(static letter => letter.From).MaxBy(static writer => writer.Count())!.First());
             kept.Remove(old[^1]);
@@ -205,7 +205,7 @@ public sealed class Mail(Game game) : IFeature
             emptied.Add(letter);
         }
         Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
-        role.Send(new mail_obtain_all_success_s2c(ask.type, Spoils.Together(emptied.SelectMany(static letter => letter.Things))));
+        role.Send(new mail_obtain_all_success_s2c(ask.type, RewardLists.Together(emptied.SelectMany(static letter => letter.Things))));
         RemoveAll(role, emptied);
     }
 
@@ -231,7 +231,7 @@ public sealed class Mail(Game game) : IFeature
     {
         role.State<Mailbox>().Letters.Remove(letter);
         role.Send(new mail_delete_s2c(letter.Id));
-        TellMore(role);
+        SendMore(role);
     }
 
     static void RemoveAll(Role role, IReadOnlyCollection<Letter> letters)
@@ -239,16 +239,16 @@ public sealed class Mail(Game game) : IFeature
         var gone = letters.ToHashSet();
         role.State<Mailbox>().Letters.RemoveAll(gone.Contains);
         role.Send(new mail_delete_all_s2c([.. letters.Select(static letter => letter.Id)]));
-        TellMore(role);
+        SendMore(role);
     }
 
     /// <summary>There is room for letters that wait behind the others: a few at a time, since clients sort them all for each. Their days begin now.</summary>
-    static void TellMore(Role role)
+    static void SendMore(Role role)
     {
         const int atOnce = 50;
         var box = role.State<Mailbox>();
         box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MostTold; told++)
+        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MaxTold; told++)
         {
             var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
             box.Untold.Remove(next.Id);

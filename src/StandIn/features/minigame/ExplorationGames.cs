@@ -76,7 +76,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         Refusal.If(run.Game != type, Refusal.NotThere);
         run.Visit = SiteVisit.None;
         if (isWon) role.Did(Deed.WonGame);
-        var rewards = Spoils.Together(Spoils.All(isWon ? won : lost));
+        var rewards = RewardLists.Together(RewardLists.All(isWon ? won : lost));
         role.Win(rewards);
         return rewards;
     }

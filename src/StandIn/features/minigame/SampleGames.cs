@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Leads to a small game on the road, as its servers offer it, and begins it.</summary>
-public sealed class SampleGames : ITrial
+public sealed class SampleGames : IWindowSetup
 {
     static readonly Dictionary<string, MINIGFAMETYPE> games = new()
     {
@@ -19,7 +19,7 @@ public sealed class SampleGames : ITrial
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window != MINIGAME_WND && windows.IsStanding(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
-        return windows.IsStanding(window);
+        if (window != MINIGAME_WND && windows.IsFullyOpen(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
+        return windows.IsFullyOpen(window);
     }
 }

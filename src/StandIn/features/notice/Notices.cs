@@ -6,13 +6,13 @@ public sealed class Notices(Game game) : IFeature
     /// <summary>What is told for as long as it runs, by the keys of its title and its text.</summary>
     static readonly (Season Season, string Title, string Text)[] seasons =
     [
-        (Almanac.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
-        (Almanac.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
-        (Almanac.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
-        (Almanac.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
-        (Almanac.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
-        (Almanac.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
-        (Almanac.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
+        (EventCalendar.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
+        (EventCalendar.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
+        (EventCalendar.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
+        (EventCalendar.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
+        (EventCalendar.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
+        (EventCalendar.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
+        (EventCalendar.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
     ];
 
     public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });

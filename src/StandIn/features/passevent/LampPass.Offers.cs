@@ -1,7 +1,7 @@
 namespace StandIn;
 
 // What is sold along the road: the pass itself, and stamps.
-public sealed partial class LampPass : ISellsProducts
+public sealed partial class LampPass : IProductSeller
 {
     public bool Sells(recharge_protoItem product) => IsPass(product) || OfferOf(product) is not null;
 
@@ -17,7 +17,7 @@ public sealed partial class LampPass : ISellsProducts
     /// <summary>What was paid too late, or twice, comes back as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (!Acts.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        if (!SeasonalEvents.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
         else DeliverPass(role, Of(role));
     }

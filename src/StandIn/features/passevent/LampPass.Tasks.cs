@@ -1,7 +1,7 @@
 namespace StandIn;
 
 // What earns stamps: a few tasks a day, and the chapters of the story, which open along the road.
-public sealed partial class LampPass : ICountsDeeds
+public sealed partial class LampPass : IDeedListener
 {
     const int FirstTask = 810_001, FirstOfStory = 811_000;
 
@@ -28,7 +28,7 @@ public sealed partial class LampPass : ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var record = Of(role);
         foreach (var (place, task) in record.Tasks.Index())
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
@@ -42,7 +42,7 @@ public sealed partial class LampPass : ICountsDeeds
     {
         int[] choices = [.. game.Table<quest_proto>()._table.Where(row => row.Number is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == row.Number) && CanBeDoneToday(role, row))
             .Select(static row => row.Number)];
-        Luck.Shuffle(choices);
+        GameRandom.Shuffle(choices);
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 

@@ -19,7 +19,7 @@ public sealed class PassRecord
 }
 
 /// <summary>The pass: a road of lamps, each with a prize for everybody and one for the owners of the pass. Stamps light them.</summary>
-public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
+public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IResourceOwner
 {
     const int ForAll = 0, WithPass = 1;
 
@@ -29,14 +29,14 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         public int Number;
     }
 
-    public Season Season => Almanac.Pass;
+    public Season Season => EventCalendar.Pass;
     public int FirstLevel => 16;
 
-    internal static PassRecord Of(Role role) => role.During<PassRecord>(Almanac.Pass);
+    internal static PassRecord Of(Role role) => role.During<PassRecord>(EventCalendar.Pass);
 
     PassRecord Now(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         return Of(role);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
     public void Greet(Role role)
     {
         var now = Season.At(game);
-        if (!Acts.Has(role, this))
+        if (!SeasonalEvents.Has(role, this))
         {
             var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
             role.Send(new linkage_init_s2c((byte)(isAnnounced ? ActivityOpenTag.PRE : ActivityOpenTag.CLOSE), isAnnounced ? now.Left : 0, 1, 0, 0, [], [], [], []));
@@ -66,7 +66,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public void CatchUp(Role role)
     {
-        if (Acts.Has(role, this))
+        if (SeasonalEvents.Has(role, this))
         {
             if (Game.IsOver(Of(role).Day, game.Today)) BeginDay(role, Of(role));
             return;
@@ -88,7 +88,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
     }
 
     /// <summary>What nobody has picked up, also what unclaimed stamps would have led to.</summary>
-    public Owed Owes(Role role)
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);
         var end = new PassRecord { Level = record.Level, Score = record.Score };
@@ -148,11 +148,11 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 
-    public long Count(Role role, int resource) => Acts.Has(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.Has(role, this) ? Of(role).Score : 0;
 
     public void Change(Role role, int resource, int by)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var record = Of(role);
         var before = record.Level;
         var gold = Advance(record, by);

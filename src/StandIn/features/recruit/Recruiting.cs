@@ -24,7 +24,7 @@ public sealed class Tavern
 public sealed class CounterPurchases
 {
     public int Time;
-    public Sold Sold = new();
+    public PurchaseCounts Sold = new();
 }
 
 /// <summary>The tavern: heroes come for tickets or gold and leave tokens, which buy things while its counter is open.</summary>
@@ -36,10 +36,10 @@ public sealed class Recruiting(Game game) : IFeature
     /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor; or the witch, if the doctor is there already.</summary>
     static readonly int[] firstGuests = [40101, 40201];
 
-    Season Counter => Almanac.Counter(game);
+    Season Counter => EventCalendar.Counter(game);
 
     /// <summary>Whether special guests stand on the stage, and when it changes next.</summary>
-    Season.Moment Stage => Almanac.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, Almanac.SpecialGuests.UntilNext(game), Almanac.SpecialGuests.Latest(game));
+    Season.Occurrence Stage => EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
     /// <summary>Guests of the house take turns on the stage, so that everybody of five stars comes to it by and by.</summary>
     int UsualPool
@@ -47,7 +47,7 @@ public sealed class Recruiting(Game game) : IFeature
         get
         {
             int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => pool.Number).DefaultIfEmpty(1)];
-            return pools[Almanac.SpecialGuests.Latest(game) % pools.Length];
+            return pools[EventCalendar.SpecialGuests.Latest(game) % pools.Length];
         }
     }
 
@@ -63,10 +63,10 @@ public sealed class Recruiting(Game game) : IFeature
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
-        TellWait(role, tavern);
+        SendWait(role, tavern);
     }
 
-    static void TellWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
+    static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
 
     /// <summary>Weeks and counters begin and end by the clock.</summary>
     public void CatchUp(Role role)
@@ -77,12 +77,12 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.IsUnseen = (week.State, pool) != (tavern.ToldWeek, tavern.ToldPool);
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
-        if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
+        if (counter.State != tavern.ToldCounter) SendCounter(role, tavern, week, counter);
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
     /// <summary>Only the whole state makes a client forget what was bought the last time.</summary>
-    void TellCounter(Role role, Tavern tavern, Season.Moment week, Season.Moment counter)
+    void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
         else role.Send(new bar_reinit_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
@@ -107,7 +107,7 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.Guests += count;
         role.Did(Deed.Invited, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
-        TellWait(role, tavern);
+        SendWait(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
@@ -116,7 +116,7 @@ public sealed class Recruiting(Game game) : IFeature
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
-            Luck.GoOn();
+            GameRandom.GoOn();
             guests[i] = house.Ring(tavern, 1)[0];
         }
         return guests;
@@ -125,7 +125,7 @@ public sealed class Recruiting(Game game) : IFeature
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
     /// <summary>The pool whose guests stand on the stage.</summary>
-    internal int OnStage => Almanac.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+    internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
     bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
 
@@ -162,14 +162,14 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }
 
-    static Sold Purchases(Role role, Season.Moment counter)
+    static PurchaseCounts Purchases(Role role, Season.Occurrence counter)
     {
         var purchases = role.State<CounterPurchases>();
-        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new Sold());
+        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new PurchaseCounts());
         return purchases.Sold;
     }
 
-    static bar_score_mall_bought[] Bought(Role role, Season.Moment counter) =>
+    static bar_score_mall_bought[] Bought(Role role, Season.Occurrence counter) =>
         [.. Purchases(role, counter).Counts.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
 
     static byte Tag(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;

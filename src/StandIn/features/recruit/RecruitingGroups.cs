@@ -28,7 +28,7 @@ public sealed class GuestListPioneers
 }
 
 /// <summary>The guest list: for a week, groups of five heroes can be called, looked at for a day, and taken in together.</summary>
-public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
+public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
@@ -38,7 +38,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
-    Season Days => Almanac.GuestList(game);
+    Season Days => EventCalendar.GuestList(game);
 
     public void Register(Routes on)
     {

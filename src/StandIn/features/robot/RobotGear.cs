@@ -50,7 +50,7 @@ public sealed class RobotGear(Game game) : IFeature
         {
             role.Change(robot, static grown => grown.Level++);
             if (!RobotManage.IsGain(robot.Level) || robot.Effects.Count == 0) return;
-            robot.Effects[robot.Effects.Keys.ElementAt(Luck.Next(robot.Effects.Count))]++;
+            robot.Effects[robot.Effects.Keys.ElementAt(GameRandom.Next(robot.Effects.Count))]++;
             role.Send(new item_extra_effects_update_s2c(robot.Id, [.. robot.Effects.Select(static effect => new ik(effect.Key, effect.Value))]));
         });
         role.Send(new robot_add_exp_s2c(robot.Slot, price, 1));

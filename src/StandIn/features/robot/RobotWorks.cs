@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>The robot works: three materials become one of two robots by and by.</summary>
-public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
+public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
     /// <summary>Clients' clocks may be as many seconds ahead.</summary>
     const int Ahead = 2;
@@ -28,7 +28,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         on.Msg<robot_make_ask_help_c2s>(AskForHelp);
         on.Msg<robot_check_product_options_c2s>(ShowOptions);
         on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
-        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, Luck.Next(1, 3)));
+        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, GameRandom.Next(1, 3)));
         on.Msg<robot_make_record_collect_c2s>(Collect);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {

@@ -19,7 +19,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
         record.Numbers.TryAdd(RoleKey.Icon, role.FirstIcon);
         record.Numbers[RoleKey.HeroPlaces] = role.RoomForHeroes;
-        TellClock(role);
+        SendClock(role);
         role.Send(new init_role_info_s2c(role.Attributes()));
         role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, role.DaysHere));
     }
@@ -38,10 +38,10 @@ public sealed class PlayerRecord(Game game) : IFeature
     /// <summary>Summer time has begun or ended, or the player has travelled.</summary>
     public void CatchUp(Role role)
     {
-        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) TellClock(role);
+        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);
     }
 
-    void TellClock(Role role)
+    void SendClock(Role role)
     {
         var today = game.Date;
         role.State<RoleRecord>().Zone = game.Zone;

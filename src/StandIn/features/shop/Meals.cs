@@ -73,11 +73,11 @@ public sealed class Meals(Game game) : IFeature
     {
         get
         {
-            var days = Almanac.Feast;
+            var days = EventCalendar.Feast;
             var start = days.At(game).State == Season.Runs ? days.Span(game).Start : game.Now + days.UntilNext(game);
             return (start, start + days.Length - 1);
         }
     }
 
-    static bool IsFeast(int shown) => Almanac.Feast.AtShown(shown).State == Season.Runs;
+    static bool IsFeast(int shown) => EventCalendar.Feast.AtShown(shown).State == Season.Runs;
 }

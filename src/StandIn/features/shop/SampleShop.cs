@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>A card to look at in the shop, and something for the Snack Bar's scales.</summary>
-public sealed class SampleShop : ITrial
+public sealed class SampleShop : IWindowSetup
 {
     const int Nights = 12;
     const string Goods = "0, 0";

@@ -12,10 +12,10 @@ public sealed class Snacks(Game game) : IFeature
     const int Share = 10;
 
     /// <summary>What the owner of a bar has taken today.</summary>
-    public sealed class SnacksOfDay : Sold;
+    public sealed class SnacksOfDay : PurchaseCounts;
 
     /// <summary>What all his guests have.</summary>
-    public sealed class SnacksOfGuests : Sold;
+    public sealed class SnacksOfGuests : PurchaseCounts;
 
     /// <summary>At whose bar the player sits, until he visits another town or comes back into the game.</summary>
     public sealed class Stool
@@ -49,29 +49,29 @@ public sealed class Snacks(Game game) : IFeature
 
     public static snake_bought[] ByGuests(Role host) => ToWire(host.Today<SnacksOfGuests>());
 
-    static snake_bought[] ToWire(Sold stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
+    static snake_bought[] ToWire(PurchaseCounts stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
         var host = game.Get<Visits>().Other(role, ask.roleid);
         Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
-        var (fame, price) = (host.State<Fame>(), checked(RowOf(ask.id).pricecount * ask.count));
+        var (fame, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
         fame.Coins += price / Share;
-        fame.Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
-        Visits.TellCoins(host);
+        fame.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
 
     rw Sell(Role role, Role host, int id, int count)
     {
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
-        Sold stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
+        PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
         // No limit is none, nothing to have is the end.
-        var most = SnackBarManager.AllowanceAt(row, level) ?? 0;
-        Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
-        var bought = role.Buy(stock, id, count, most, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
+        var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
+        Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
+        var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
         else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
         return bought;

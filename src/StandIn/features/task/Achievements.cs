@@ -13,7 +13,7 @@ public sealed class Honours
 /// Achievements: tasks that never come anew. Those that ask for the same deed are a series, whose next step comes when the last one
 /// is claimed and goes on from all that was done before. Their glory opens chests.
 /// </summary>
-public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
+public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
 {
     readonly Lazy<int[][]> series = new(() =>
     [

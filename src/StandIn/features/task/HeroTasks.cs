@@ -21,7 +21,7 @@ public sealed class Wishes
 }
 
 /// <summary>Every day some of the heroes ask for something. Who helps in time is paid and trusted more.</summary>
-public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVictories, IMissesHeroes
+public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictoryListener, IHeroDependent
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
 
@@ -44,7 +44,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
             where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
             let tasks = TasksOf(role, hero)
             where tasks.Length > 0
-            orderby wishes.Days.GetValueOrDefault(hero.Id), Luck.Next(int.MaxValue)
+            orderby wishes.Days.GetValueOrDefault(hero.Id), GameRandom.Next(int.MaxValue)
             select (hero, Game.Any(tasks));
         foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
         {
@@ -94,7 +94,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         {
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
-            role.Settle(new("MAIL_DUTIES", Spoils.All(role.Task(wish.Task).reward)));
+            role.Settle(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
             role.Did(Deed.Helped);
         }
     }

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Gives the player of <see cref="SampleLogin"/> what comes along the way, for trying the windows of tasks.</summary>
-public sealed class SampleTasks : ITrial
+public sealed class SampleTasks : IWindowSetup
 {
     const int Hour = 3600;
 

@@ -9,18 +9,18 @@ public sealed class Fair
 }
 
 /// <summary>From Friday to Sunday the town has a fair with tasks of its own. They are the special ones among those of activities.</summary>
-public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
+public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     const byte Runs = 1, IsOver = 0;
 
-    public Season Season => Almanac.Fair;
+    public Season Season => EventCalendar.Fair;
     public int FirstLevel => 16;
 
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
     public void Greet(Role role)
     {
-        var (fair, isOpen) = (role.State<Fair>(), Acts.Has(role, this));
+        var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.Has(role, this));
         role.ForgetOld(fair.Tasks);
         role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
     }
@@ -35,7 +35,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
     /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
     void Start(Role role, Fair fair, int number)
     {
-        role.Settle(Owes(role));
+        role.Settle(Unclaimed(role));
         fair.Number = number;
         var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtShown(game.Shown).Left / Season.Day);
         fair.Tasks =
@@ -45,7 +45,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
         ];
     }
 
-    public Owed Owes(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
 
     public void End(Role role)
     {
@@ -61,7 +61,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
 
     void Claim(Role role, special_action_recv_c2s ask)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var task = role.State<Fair>().Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
         rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(task.Id).achievereward)];
         role.Send(new special_action_update_s2c([role.ToWire(task)]));

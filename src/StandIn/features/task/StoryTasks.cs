@@ -13,7 +13,7 @@ public sealed class Story
 }
 
 /// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
-public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
+public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
     const int Plenty = 1000;
 

@@ -1,18 +1,18 @@
 namespace StandIn;
 
 /// <summary>The tasks that come anew with each day or week, and how many of them were claimed.</summary>
-public sealed class Duties : IOwes
+public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
     /// <summary>They come once the player can go where they lead.</summary>
     public List<int> Waiting = [];
     public bool HasBegun;
 
-    public Owed Owes(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
 }
 
 /// <summary>The duties of the day and the week, and the way to all other tasks that stand among them.</summary>
-public sealed class Tasks(Game game) : IFeature, ICountsDeeds
+public sealed class Tasks(Game game) : IFeature, IDeedListener
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);
 
@@ -36,7 +36,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
     /// <summary>So many duties of a day the role can still claim until some days from now.</summary>
     internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
-    IEnumerable<ISetsTasks> Setters => game.Features.OfType<ISetsTasks>();
+    IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();
 
     void Claim(Role role, quest_recv_rewards_c2s ask)
     {

@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>The Storm Hunt: a guild fights one beast together, and copies of heroes do it, so that nobody has to limp home.</summary>
-public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
+public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListener
 {
     public void Register(Routes on)
     {

@@ -4,9 +4,9 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>The land of guilds: plots, buildings, duties and plunder wars.</summary>
-public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMissesHeroes
+public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener, IHeroDependent
 {
-    const int StepsOfDay = 20, MostHeroes = 4;
+    const int StepsOfDay = 20, MaxHeroes = 4;
     const int MarksOfRaid = 3;
 
     /// <summary>Letters about chests.</summary>
@@ -105,7 +105,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var guild = role.GuildFor();
         var watch = OwnWatch(role, guild, ask.pos);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
-        Refusal.If(heroes.Length > MostHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        Refusal.If(heroes.Length > MaxHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
         Post(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
         role.Send(new guild_territory_update_heros_success_s2c());
@@ -184,7 +184,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
-        guild.TellBonuses();
+        guild.SendBonuses();
         role.Send(new guild_territory_inspire_success_s2c());
     }
 
@@ -213,7 +213,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
         var raids = RaidsOf(role, guild);
-        Refusal.If(raids.Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        Refusal.If(raids.Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
         game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
@@ -222,7 +222,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         const int leader = 124, other = 134, ofKind = 1000;
         int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
-        return At(Menace.Match(role, levels.Length, levels[0], At));
+        return At(EnemyScaling.Match(role, levels.Length, levels[0], At));
 
         IEnumerable<int> LevelsOf(int kind) => role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
 
@@ -237,7 +237,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
     }
 
     /// <summary>

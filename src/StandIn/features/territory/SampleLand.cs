@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Leads to the guild's land, where the player has been busy: "land", and behind it what a script does there, or a window of it. "hunt" leads to a storm.</summary>
-public sealed class SampleLand : ITrial
+public sealed class SampleLand : IWindowSetup
 {
     const string Place = "land", Storm = "hunt";
     const int Middle = 10010, Empty = 10009, Closed = 9011, Hour = 3600;
@@ -77,11 +77,11 @@ public sealed class SampleLand : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (window is Storm or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsStanding(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (window is Storm or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsFullyOpen(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
         if (!isScriptDone && windows.TryGetValue(window, out var shown))
             PopWindowManager.Instance.open(window, int.TryParse(arguments, out var first) ? [first] : shown());
         else if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
         isScriptDone = true;
-        return window is Place or Storm || PopWindowManager.Instance.IsStanding(window);
+        return window is Place or Storm || PopWindowManager.Instance.IsFullyOpen(window);
     }
 }

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Brings the heroes of <see cref="SampleLogin"/> home hurt, and opens the windows that see to it, for trying them.</summary>
-public sealed class SampleInfirmary : ITrial
+public sealed class SampleInfirmary : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
@@ -16,10 +16,10 @@ public sealed class SampleInfirmary : ITrial
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
         {
             hero.Level = Math.Max(1, 40 - 3 * i);
-            hero.Hurt = FieldTeam.MostHealth(role, hero) * Math.Min(i + 2, 9) / 10;
+            hero.Hurt = FieldTeam.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
-        var ward = role.State<Ward>();
+        var ward = role.State<InfirmaryState>();
         ward.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
     }
 

@@ -3,7 +3,8 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>What a role has at its infirmary.</summary>
-public sealed class Ward
+[SavedAs("Ward")]
+public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
     /// <summary>Seconds of cure that cost nothing, and the hour and the day for which they were handed out last.</summary>
@@ -21,7 +22,7 @@ public sealed class Bed
 }
 
 /// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
-public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
+public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
     /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
     const int Ahead = TreatManager.ClockGap;
@@ -69,20 +70,20 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     public static bool IsOpen(Role role) => Infirmary(role) is not null;
 
-    public IEnumerable<long> Expected(Role role) => role.State<Ward>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
+    public IEnumerable<long> Expected(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
     public void Greet(Role role)
     {
         OpenBeds(role);
-        var ward = role.State<Ward>();
+        var ward = role.State<InfirmaryState>();
         role.Send(new cure_init_s2c([.. ward.Beds.Select(bed => ToWire(role, bed))], ward.FreeSeconds));
     }
 
     public void CatchUp(Role role)
     {
-        HandOutFreeTime(role, role.State<Ward>());
+        HandOutFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
-        foreach (var bed in role.State<Ward>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -91,7 +92,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     }
 
     /// <summary>Unspent time piles up to what a day brings.</summary>
-    void HandOutFreeTime(Role role, Ward ward)
+    void HandOutFreeTime(Role role, InfirmaryState ward)
     {
         var now = game.Hour;
         if (now == ward.Hour) return;
@@ -112,7 +113,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     void OpenBeds(Role role)
     {
         if (Infirmary(role) is not { } infirmary) return;
-        var beds = role.State<Ward>().Beds;
+        var beds = role.State<InfirmaryState>().Beds;
         while (beds.Count < role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_LIMIT))
         {
             beds.Add(new Bed());
@@ -120,13 +121,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         }
     }
 
-    static Bed? BedOf(Role role, long hero) => role.State<Ward>().Beds.Find(bed => bed.Hero == hero);
+    static Bed? BedOf(Role role, long hero) => role.State<InfirmaryState>().Beds.Find(bed => bed.Hero == hero);
 
     /// <summary>A bed by its number, or a refusal.</summary>
     static Bed BedAt(Role role, int building, int number)
     {
         Refusal.If(Infirmary(role)?.Id != building, Refusal.Failed);
-        return role.State<Ward>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
+        return role.State<InfirmaryState>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
     }
 
     static Bed TakenBed(Role role, int building, int number)
@@ -144,7 +145,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         Battles.CallOff(role, hero.Id);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
-        var isSame = role.State<Ward>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
+        var isSame = role.State<InfirmaryState>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
         role.Did(Deed.Treated, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
@@ -157,7 +158,7 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         var hero = role.Hero(bed.Hero);
         var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
         role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
-        role.State<Ward>().Risen[hero.Id] = hero.Hurt;
+        role.State<InfirmaryState>().Risen[hero.Id] = hero.Hurt;
         Free(role, bed);
         role.Send(new cure_abort_s2c());
     }
@@ -169,13 +170,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     }
 
     cure_room ToWire(Role role, Bed bed) =>
-        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<Ward>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
+        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<InfirmaryState>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
 
     // Heroes
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
 
-    bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
     /// <summary>Who comes to have somebody healed while all are well has done his part.</summary>
     static void LookAround(Role role)
@@ -187,13 +188,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
         ? Math.Max(0, bed.Ends - game.Now)
-        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MostHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
     /// <summary>Free time first, then gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
-        var (ward, seconds) = (role.State<Ward>(), heroes.Sum(hero => Seconds(role, hero)));
+        var (ward, seconds) = (role.State<InfirmaryState>(), heroes.Sum(hero => Seconds(role, hero)));
         var free = Math.Min(ward.FreeSeconds, seconds);
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
@@ -205,8 +206,8 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var bed in role.State<Ward>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
-        foreach (var hero in heroes) role.State<Ward>().Risen.Remove(hero);
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
+        foreach (var hero in heroes) role.State<InfirmaryState>().Risen.Remove(hero);
     }
 
     void Heal(Role role, Hero hero)

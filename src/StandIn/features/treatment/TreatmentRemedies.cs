@@ -17,7 +17,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>
         {
-            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MostHealth(role, each)) - health);
+            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MaxHealth(role, each)) - health);
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
         role.Use(remedy);

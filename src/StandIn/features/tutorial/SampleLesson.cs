@@ -3,7 +3,7 @@ using System.Globalization;
 namespace StandIn;
 
 /// <summary>"lesson 30" gives a lesson to a player who has had all others, "lesson 3 newcomer" to one who has done nothing yet.</summary>
-public sealed class SampleLesson : ITrial
+public sealed class SampleLesson : IWindowSetup
 {
     const int StepsOfLesson = 100;
 

@@ -61,7 +61,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     internal void Help(Role role, WallBoss wall, long neighbour)
     {
         var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
-        var outcome = new Battlefield(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
+        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
         Join(wall, neighbour).Fights++;
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }

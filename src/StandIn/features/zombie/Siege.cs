@@ -76,9 +76,9 @@ public sealed class Siege(Game game) : IFeature
     internal void Begin(Role role, NightWatch night)
     {
         TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
-        int[] far = new Streets(role, targets).Far(FromAfar, Farthest);
+        int[] far = new SiegePaths(role, targets).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
-        Luck.Shuffle(far);
+        GameRandom.Shuffle(far);
         // Whoever comes to stand guard looks at the first, and wants to see the town there, not the woods.
         var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));

@@ -13,19 +13,19 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
 
     const int AtOnce = 10, Pace = 2, Kinds = 3;
     /// <summary>Whoever has hammered so often is worn out. A blow takes so much of a building, in hundredths.</summary>
-    const int MostBlows = 20, Blow = 1, Hundred = 100;
+    const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
     /// <summary>Whoever stands guard has something to do all the time, and is done the sooner.</summary>
     int StepsApart => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];
-    Streets? streets;
+    SiegePaths? streets;
 
     /// <summary>Buildings that can be hammered at. Where nobody stands guard, they keep half of what they bear.</summary>
-    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > LeastOf(role, building, isGuarded));
+    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
 
-    static int LeastOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
+    static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
     /// <summary>All steps that are due, told as one.</summary>
     public void GoOn(int until)
@@ -102,12 +102,12 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
 
     void Act(Walker walker)
     {
-        streets ??= new Streets(role, Targets(role, night.IsGuarded));
+        streets ??= new SiegePaths(role, Targets(role, night.IsGuarded));
         if (streets.At(walker.At) is { } building) Hammer(walker, role.Building(building));
         else Walk(walker, streets);
     }
 
-    void Walk(Walker walker, Streets streets)
+    void Walk(Walker walker, SiegePaths streets)
     {
         (walker.Status, walker.Building) = (Status.IDLE, 0);
         // Whoever is worn out is stepped over.
@@ -118,12 +118,12 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     void Hammer(Walker walker, TownBuilding building)
     {
         (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
-        var least = LeastOf(role, building, night.IsGuarded);
-        building.Endurance = Math.Max(least, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
+        var min = MinOf(role, building, night.IsGuarded);
+        building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
         // They look for another one.
-        if (building.Endurance == least) streets = null;
-        if (++walker.Blows >= MostBlows) Tire(walker);
+        if (building.Endurance == min) streets = null;
+        if (++walker.Blows >= MaxBlows) Tire(walker);
     }
 }

@@ -7,7 +7,7 @@ public sealed class SiegeTaps(Game game) : IFeature
 {
     /// <summary>All taps of a night are worth a quarter of what the town can hold of Power.</summary>
     const int ShareOfStore = 4;
-    const int MostAtOnce = 3;
+    const int MaxAtOnce = 3;
     /// <summary>What those who are worn out leave in a night; every third has Steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
@@ -23,7 +23,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         var night = role.State<NightWatch>();
         // Hit in the very moment of the tap, it lies there now, as the player sees with this answer.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
-        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MostAtOnce)];
+        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
         // Each one more of them brings the sum nearer to the whole.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;

@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
-public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
+public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
     /// <summary>Steps: beyond, the woods begin.</summary>
@@ -16,7 +16,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public void Register(Routes on)
     {
-        on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<Gloom>()));
+        on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<TownThreats>()));
         on.Msg<zombie_tide_attack_c2s>(Attack);
         on.Msg<zombie_tide_clean_corpse_c2s>(Tidy);
         on.Msg<zombie_tide_drive_c2s>(Drive);
@@ -24,14 +24,14 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public void Greet(Role role)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         role.Send(new zombie_tide_init_s2c(gloom.Degree, gloom.ToWire(), gloom.Came, [.. gloom.Groups.Select(ToWire)], gloom.Resisted, gloom.Perfect));
     }
 
     /// <summary>It begins to stir when the player has come far enough.</summary>
     public void CatchUp(Role role)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         if (gloom.Stage != 0 || !role.Has(FunctionOpenDefine.FUNC_ZOMBIE)) return;
         (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
         role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
@@ -39,7 +39,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         if (deed != Deed.Explored) return;
         if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
         if (gloom.Stage == 0) return;
@@ -50,7 +50,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
     }
 
-    void Stir(Role role, Gloom gloom, int count)
+    void Stir(Role role, TownThreats gloom, int count)
     {
         var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
         gloom.Danger += DangerOfWalk * count;
@@ -61,7 +61,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
     /// <summary>Stronger players stir it more. What has begun stays as it is.</summary>
-    void Refresh(Role role, Gloom gloom)
+    void Refresh(Role role, TownThreats gloom)
     {
         if (gloom.Stage != ZombieStage.YELLOW || gloom.Degree == DegreeOf(role)) return;
         gloom.Degree = DegreeOf(role);
@@ -74,21 +74,21 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     /// </summary>
     internal void Come(Role role)
     {
-        var gloom = role.State<Gloom>();
-        var dangers = gloom.Groups.FindAll(group => Menace.Is(game, group.Row));
+        var gloom = role.State<TownThreats>();
+        var dangers = gloom.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
         if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
         if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
         {
-            untouched.Row = Menace.Grown(role, untouched.Row);
+            untouched.Row = EnemyScaling.Grown(role, untouched.Row);
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
+        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
         // They wait for a street: without a group of them nothing would ever end it.
         if (places.Length == 0) return;
-        Luck.Shuffle(places);
+        GameRandom.Shuffle(places);
         var isQuiet = gloom.Groups.Count == 0;
-        int[] kinds = [Menace.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
+        int[] kinds = [EnemyScaling.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         gloom.LastId = gloom.Groups.Select(static group => group.Id).Append(gloom.LastId).Max();
         GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++gloom.LastId, At = place, Row = row })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : gloom.Came), gloom.HasLetGo && !isQuiet);
@@ -99,7 +99,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     /// <summary>One of each kind.</summary>
     IEnumerable<int> Plain(int level)
     {
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !Menace.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
@@ -108,15 +108,15 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     /// <summary>In thousandths.</summary>
     int Left(GloomGroup group)
     {
-        var most = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
-        return (int)(Units.PerMille * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
+        var max = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
+        return (int)(Units.PerMille * (max - group.Hurt.Values.Sum()) / Math.Max(1, max));
     }
 
-    int[][] WavesOf(GloomGroup group) => Menace.Of(game, group.Row).Waves;
+    int[][] WavesOf(GloomGroup group) => EnemyScaling.Of(game, group.Row).Waves;
 
     static GloomGroup Find(Role role, int id, bool isBeaten)
     {
-        var group = role.State<Gloom>().Groups.Find(group => group.Id == id) ?? throw new Refusal(Refusal.Failed);
+        var group = role.State<TownThreats>().Groups.Find(group => group.Id == id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(group.IsBeaten != isBeaten, Refusal.Failed);
         return group;
     }
@@ -134,7 +134,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Drive(Role role, zombie_tide_drive_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        role.State<Gloom>().HasLetGo = true;
+        role.State<TownThreats>().HasLetGo = true;
         var result = Remove(role, group);
         role.Send(new zombie_tide_drive_success_s2c(group.Id));
         if (result is not null) role.Send(result);
@@ -143,7 +143,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     /// <returns>How the town has held, if that was the last of them. The player hears of it last.</returns>
     zombie_tide_resist_success_s2c? Remove(Role role, GloomGroup group)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         gloom.Groups.Remove(group);
         role.Send(new zombie_tide_remains_delete_s2c(group.Id));
         role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
@@ -163,7 +163,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Attack(Role role, zombie_tide_attack_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        var stage = Menace.Of(game, group.Row);
+        var stage = EnemyScaling.Of(game, group.Row);
         (stage.Level, stage.Hurt) = (group.Id, new(group.Hurt));
         game.Get<Battles>().Offer(role, stage);
     }
@@ -172,7 +172,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (role.State<Gloom>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
+        if (role.State<TownThreats>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
         foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
         (group.IsBeaten, group.Fought) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
@@ -182,7 +182,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 }
 
 /// <summary>How far a role has stirred the gloom, and who of it stays in the town.</summary>
-public sealed class Gloom
+[SavedAs("Gloom")]
+public sealed class TownThreats
 {
     /// <summary>0 until the role knows of it.</summary>
     public ZombieStage Stage;

@@ -74,12 +74,12 @@ public sealed class ZombieBosses(Game game) : IFeature
             new BossFights(game).Help(role, own, neighbour);
         }
         if (EndOf(own) > game.Now) return;
-        if (!own.IsKilled) TellOfItsLeaving(role, own);
+        if (!own.IsKilled) AnnounceDeparture(role, own);
         Leave(role);
     }
 
     /// <summary>Whoever has rung and gone to bed would not know that anybody came.</summary>
-    void TellOfItsLeaving(Role role, WallBoss boss)
+    void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
         if (helpers.Length == 0) role.Write(Missed, []);
@@ -179,7 +179,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
         boss.IsHelped = true;
         long[] ready = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))];
-        Luck.Shuffle(ready);
+        GameRandom.Shuffle(ready);
         foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
@@ -206,8 +206,8 @@ public sealed class ZombieBosses(Game game) : IFeature
             var hunt = role.State<BossHunt>();
             // What an earlier one has left is not lost.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
-            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = Spoils.All(isOwn ? row.finder_rewards : row.aid_rewards) };
-            TellPrizes(role, isOwn);
+            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
+            SendPrizes(role, isOwn);
             if (fighter.Damage > 0) role.Did(Deed.FelledWallBoss);
         }
     }
@@ -225,10 +225,10 @@ public sealed class ZombieBosses(Game game) : IFeature
     static void Forget(Role role, long boss)
     {
         role.State<BossHunt>().Prizes.Remove(boss);
-        TellPrizes(role, boss == role.Id);
+        SendPrizes(role, boss == role.Id);
     }
 
-    static void TellPrizes(Role role, bool own)
+    static void SendPrizes(Role role, bool own)
     {
         var tag = Tag(role.State<BossHunt>(), role, own);
         role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));

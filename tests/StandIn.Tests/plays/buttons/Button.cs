@@ -12,8 +12,8 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     /// <param name="building">The one whose buttons are out, as a type.</param>
     static Button Of(Node node, int building)
     {
-        var window = node.GetAbove<BaseWnd>()?.MyWndname ?? "";
-        if (node.GetAbove<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
+        var window = node.GetInParents<BaseWnd>()?.MyWndname ?? "";
+        if (node.GetInParents<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
         var (path, kind) = (new List<string>(), new List<string>());
         for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
         {
@@ -31,7 +31,7 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
 
     /// <summary>All that a finger reaches now.</summary>
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node))
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.Reaches(world, node))
             .Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
 
     /// <summary>A window that closes by a touch beside it hears all others, too.</summary>

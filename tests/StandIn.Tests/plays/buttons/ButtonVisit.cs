@@ -12,7 +12,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
     /// <summary>Gold that one tap may cost.</summary>
-    const int MostUnasked = 50;
+    const int MaxUnasked = 50;
 
     /// <summary>These are the question themselves: they come before a purchase, and tell its price.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
@@ -79,7 +79,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         var tried = new HashSet<string>();
         while (true)
         {
-            CarelessHand.PutTipsAway(World);
+            RandomClicker.PutTipsAway(World);
             if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
             {
                 if (way.Length > 0) doors.Lose(window, way[^1], $"{Top} stands there; the way was {string.Join(" > ", way.Select(static step => step.Name))}");
@@ -98,7 +98,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         }
     }
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsStanding(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     /// <summary>Goes back, or from home the same way once more.</summary>
     bool Return(string window, Button[] way)
@@ -129,7 +129,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
 
     void OpenByTrial()
     {
-        var trial = Trials.Of(opened)!;
+        var trial = WindowSetups.Of(opened)!;
         trial.Open(Servers.Host, opened, "");
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
@@ -143,9 +143,9 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         {
             new Hand(World).Click(another.Node);
             Settle();
-            CarelessHand.PutTipsAway(World);
+            RandomClicker.PutTipsAway(World);
         }
-        return button.Node.Exists() && CarelessHand.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
+        return button.Node.Exists() && RandomClicker.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
     }
 
     Outcome Touch(Button button)
@@ -166,7 +166,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
             Settle();
         });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (gold - Gold > MostUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
+        if (gold - Gold > MaxUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = Sight(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
@@ -217,7 +217,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
     /// <summary>Answers have come, and what opens stands.</summary>
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.Jobs.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

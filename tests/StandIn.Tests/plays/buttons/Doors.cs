@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 sealed partial class Doors
 {
     /// <summary>Alike buttons of a list, such as its heroes, are tried so often, and on as long as they lead somewhere new.</summary>
-    const int EnoughOfOneKind = 2, MostOfOneKind = 30, MostLosses = 3;
+    const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
     const string Away = "(leads away)";
 
@@ -32,7 +32,7 @@ sealed partial class Doors
     ];
 
     public bool IsWanted(Button button) =>
-        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MostOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
+        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MaxOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
 
     public void Begin(Button button)
     {
@@ -48,7 +48,7 @@ sealed partial class Doors
     public void Lose(string window, Button door, string why)
     {
         lost.Add((window, why));
-        if (lost.Count(loss => loss.Window == window) >= MostLosses) return;
+        if (lost.Count(loss => loss.Window == window) >= MaxLosses) return;
         windows.Remove(window);
         results.Remove(door.Name);
         tries[door.Kind]--;

@@ -12,17 +12,17 @@ public sealed class DotTests
     [InlineData(Who.Newcomer, 1)]
     [InlineData(Who.Teller, 5)]
     [InlineData(Who.Rich, 5)]
-    public async Task None_leads_to_nothing(Who who, int least)
+    public async Task None_leads_to_nothing(Who who, int min)
     {
         await using var servers = await Servers.Start();
         using var visit = new DotVisit(servers, (host, _) => who switch
         {
-            Who.Newcomer => SampleLogin.BeginAnew(host, Lessons.SkipAll),
+            Who.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
             Who.Teller => SampleLogin.Begin(host, static role => role.State<Story>().Told = 11),
             _ => SampleLogin.Begin(host, EveryButtonTests.Befriend),
         });
         visit.Walk();
         Assert.True(visit.Faults.Count == 0, string.Join('\n', visit.Faults));
-        Assert.True(visit.Kept.Count >= least, string.Join('\n', visit.Kept));
+        Assert.True(visit.Kept.Count >= min, string.Join('\n', visit.Kept));
     }
 }

@@ -28,7 +28,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsStanding(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     static bool IsAtHome => Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
 
@@ -77,7 +77,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         var window = Windows.getWndByname(Top)!.Node;
         if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
         return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
-            && sprite.Node.GetAbove<BaseWndTitle>() is null && sprite.Node.GetAbove<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
+            && sprite.Node.GetInParents<BaseWndTitle>() is null && sprite.Node.GetInParents<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }
 
     static bool IsBelow(Node node, Node? other) => other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
@@ -119,7 +119,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.Jobs.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

@@ -65,7 +65,7 @@ public sealed class EveryButtonTests
     internal static void Experience(Role role)
     {
         SampleRoad.Travel(role);
-        foreach (var trial in Trials.All)
+        foreach (var trial in WindowSetups.All)
         {
             try
             {
@@ -80,6 +80,6 @@ public sealed class EveryButtonTests
 
     internal static void Befriend(Role role)
     {
-        foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
+        foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
     }
 }

@@ -18,7 +18,7 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
     public void None_lies_under_a_neighbour(string place, string arguments)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        if (Trials.Of(place) is { } trial)
+        if (WindowSetups.Of(place) is { } trial)
         {
             trial.Open(Servers.Host, place, arguments);
             SpinUntil(() => trial.IsThere(place, arguments), $"the way does not lead to {place}");

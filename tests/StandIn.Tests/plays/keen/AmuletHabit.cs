@@ -7,7 +7,7 @@ sealed class AmuletHabit : IHabit
 {
     public static BagItem? Worn(Role role) => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).MaxBy(static item => item.Level);
 
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         while (player.See(Worn) is { } amulet && (await player.Ask(new amulet_levelup_c2s(amulet.Slot)) || await player.Ask(new amulet_upgrade_c2s(amulet.Slot)))) ;
     }

@@ -7,10 +7,10 @@ sealed class FairHabit : IHabit
 {
     public int Order => 11;
 
-    public Task LookAfter(KeenPlayer player) => Claim(player);
-    public Task Leave(KeenPlayer player) => Claim(player);
+    public Task LookAfter(PlayerBot player) => Claim(player);
+    public Task Leave(PlayerBot player) => Claim(player);
 
-    static async Task Claim(KeenPlayer player)
+    static async Task Claim(PlayerBot player)
     {
         while (player.See(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task))) player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
     }

@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-/// <summary>Something that a <see cref="KeenPlayer"/> does on each visit. It is found by its type; a new feature has a file of its own here.</summary>
+/// <summary>Something that a <see cref="PlayerBot"/> does on each visit. It is found by its type; a new feature has a file of its own here.</summary>
 interface IHabit
 {
     /// <summary>What brings things comes before what needs them.</summary>
@@ -10,11 +10,11 @@ interface IHabit
     bool IsDaily => false;
 
     /// <summary>Once, at the beginning of the visit.</summary>
-    Task Arrive(KeenPlayer player) => Task.CompletedTask;
+    Task Arrive(PlayerBot player) => Task.CompletedTask;
 
     /// <summary>Before each walk on the road.</summary>
-    Task LookAfter(KeenPlayer player) => Task.CompletedTask;
+    Task LookAfter(PlayerBot player) => Task.CompletedTask;
 
     /// <summary>Once, when there is nothing left to do.</summary>
-    Task Leave(KeenPlayer player) => Task.CompletedTask;
+    Task Leave(PlayerBot player) => Task.CompletedTask;
 }

@@ -30,7 +30,7 @@ sealed class Prices
     void Note(int thing, int count, int price) => known.TryAdd(thing, (double)price / count);
 
     public double Of(int thing) =>
-        thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / Worth.Of(thing, 1).count
+        thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / ExchangeRates.Of(thing, 1).count
         : thing > Shards && game.Table<servant_hero_proto>().FindById(thing - Shards) is { } hero ? hero.star switch { >= 5 => 50, 4 => 15, 3 => 5, _ => 2 }
         : known.TryGetValue(thing, out var price) ? price : Guess(game.Table<item_proto>().FindById(thing), thing);
 

@@ -11,7 +11,7 @@ sealed class SnackHabit : IHabit
     /// <summary>Bandages, sweeps, essence and hours.</summary>
     static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
 
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         if (player.See(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.See(static role => Bar(role).Id), 0))) return;
         foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD)

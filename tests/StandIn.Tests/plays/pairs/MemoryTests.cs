@@ -31,7 +31,7 @@ public sealed class MemoryTests
         }
     }
 
-    sealed class Visit(Household home) : ServedBattleFixture(home.Servers, () =>
+    sealed class Visit(TestWorld home) : ServedBattleFixture(home.Servers, () =>
         SampleLogin.Enter(home.Captain.Uid, home.Captain.RoleId, home.Servers.Host.Ports.Web, home.Servers.Host.Server.Secrets.LoginPassword))
     {
         public void Ask(base_message? request)
@@ -59,7 +59,7 @@ public sealed class MemoryTests
     public async Task Whoever_was_there_knows_what_a_newcomer_knows(string what, bool ends)
     {
         Global.isSessionOpen = false;
-        await using var home = await Household.Found();
+        await using var home = await TestWorld.Found();
         // After a week of farewell there is nobody left.
         var ventures = Venture.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
         foreach (var venture in ventures) await venture.Begin(home);

@@ -54,7 +54,7 @@ public abstract class PairsFixture
     private protected static async Task<Outcome> Play(Venture venture, Accident? accident, Venture? second = null)
     {
         const double moment = 0.01;
-        await using var home = await Household.Found();
+        await using var home = await TestWorld.Found();
         await venture.Begin(home);
         if (accident is not null) await accident.Happen(home);
         var refused = home.Refused.Count;
@@ -62,7 +62,7 @@ public abstract class PairsFixture
         var isRefused = home.Refused.Count > refused;
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
-        Luck.Repeat(1);
+        GameRandom.Repeat(1);
         // A fight has to be over before he can look after anything else.
         Venture[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
@@ -77,7 +77,7 @@ public abstract class PairsFixture
     }
 
     /// <summary>Some have to be prepared on the servers, which refuse it like a request when the first thing is in the way.</summary>
-    static async Task Try(Venture second, Household home)
+    static async Task Try(Venture second, TestWorld home)
     {
         try
         {

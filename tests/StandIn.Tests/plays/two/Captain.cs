@@ -44,7 +44,7 @@ public class Captain : ServedBattleFixture
     }
 
     /// <summary>Where the player is, for whoever wonders why he does not get on.</summary>
-    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.Jobs)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
+    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
 
     public void Live()
     {
@@ -60,12 +60,12 @@ public class Captain : ServedBattleFixture
 
     public Node Standing(string window)
     {
-        Await(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
+        Await(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
         return Windows.getWndByname(window)!.Node;
     }
 
-    public void Tap(string window, string path) => Tap(() => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
+    public void Tap(string window, string path) => Tap(() => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
 
     public void Tap(Func<Node?> find, string what)
     {
@@ -75,7 +75,7 @@ public class Captain : ServedBattleFixture
         BringIntoSight(find);
         hand.Click(find()!);
 
-        bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any();
+        bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any();
     }
 
     /// <summary>Drags the list in which it lies, as a finger would.</summary>
@@ -154,7 +154,7 @@ public class Captain : ServedBattleFixture
     public void Hunt(string button)
     {
         Tap(WndNameDefine.GUILDMYSTER_WND, $"rightbottom/{button}");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
         Standing(WndNameDefine.GUILDMYSTER_WND);
     }
@@ -164,7 +164,7 @@ public class Captain : ServedBattleFixture
     {
         if (!Windows.isOpen(WndNameDefine.GUILDTERRITORY_ROBGOING_WND)) GuildTerritoryManager.Instance.GoToRobTerritory();
         Tap(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
         GoHome();
     }
@@ -174,9 +174,9 @@ public class Captain : ServedBattleFixture
     {
         Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
         Tap(WndNameDefine.MIRROR_FIGHT_WND, "node/defendnode/fightBtn");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
-        Await(() => IsInCity || Windows.IsStanding(WndNameDefine.MIRROR_WND), "the duel does not end");
+        Await(() => IsInCity || Windows.IsFullyOpen(WndNameDefine.MIRROR_WND), "the duel does not end");
         World.Run(60);
         Windows.getWndByname(WndNameDefine.MIRROR_WND)?.CloseWnd(true);
         GoHome();
@@ -198,10 +198,10 @@ public class Captain : ServedBattleFixture
     {
         Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
-        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid))
             .SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
-        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
     }
 
     /// <summary>On the guild's land: opens the chests of watches that are over, and begins the next one wherever there is room.</summary>

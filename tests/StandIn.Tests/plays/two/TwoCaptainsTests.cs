@@ -155,7 +155,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     static void WeakenRivals(Role role)
     {
-        foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
     [Fact(Explicit = true)]
@@ -175,7 +175,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Standing(ZOMBIE_BOSS_WND);
             me.Read(ZOMBIE_BOSS_WND, Ida);
             me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
-            me.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
             me.Fight();
             me.Standing(ZOMBIE_BOSS_WND);
             me.GoHome();
@@ -256,7 +256,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Read(GROUP_CHALLENGE_PREPARE_WND, Ottokar);
         ida.GetReady(first: 0);
-        ida.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
         Change(idasRole, static role =>
         {
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
@@ -272,7 +272,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.TakeOutpost(0);
         He(static me =>
         {
-            me.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
             me.TakeOutpost(1);
             me.Tap(GROUP_CHALLENGE_CHOOSE_WND, "infonode/resultBtn");
             me.Read(GROUP_BATTLE_LOG_WND, Ida);
@@ -370,7 +370,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         }, $"{building}");
         ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "she does not hear the guild");
-        ida.Await(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "help pays nothing");
         ida.GoHome();
     }
 

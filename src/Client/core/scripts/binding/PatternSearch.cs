@@ -9,14 +9,14 @@ namespace Client;
 /// </summary>
 ref partial struct PatternSearch
 {
-    const int MostSteps = 50_000_000;
-    const int MostDepth = 200;
-    const int MostCaptures = 32;
+    const int MaxSteps = 50_000_000;
+    const int MaxDepth = 200;
+    const int MaxCaptures = 32;
 
     const int IsOpen = -1, IsPlace = -2;
 
     readonly ReadOnlySpan<byte> text, pattern;
-    readonly (int Start, int Length)[] captures = new (int, int)[MostCaptures];
+    readonly (int Start, int Length)[] captures = new (int, int)[MaxCaptures];
     int captured;
     int depth;
 
@@ -70,7 +70,7 @@ ref partial struct PatternSearch
     /// <summary>Where the rest of the pattern ends that begins at a place of the text, or -1.</summary>
     int Match(int at, int from)
     {
-        if (++depth > MostDepth) throw new LuaError("pattern too complex");
+        if (++depth > MaxDepth) throw new LuaError("pattern too complex");
         var end = MatchHere(at, from);
         depth--;
         return end;
@@ -144,7 +144,7 @@ ref partial struct PatternSearch
 
     int Open(int at, int from, int kind)
     {
-        if (captured == MostCaptures) throw new LuaError("too many captures");
+        if (captured == MaxCaptures) throw new LuaError("too many captures");
         captures[captured++] = (at, kind);
         var end = Match(at, from);
         if (end < 0) captured--;
@@ -276,7 +276,7 @@ ref partial struct PatternSearch
     void Count(int steps)
     {
         Steps += steps;
-        if (Steps > MostSteps) throw new LuaError("the search for this pattern takes too long");
+        if (Steps > MaxSteps) throw new LuaError("the search for this pattern takes too long");
     }
 
     static unsafe ReadOnlySpan<byte> Bytes(Lua lua, int index) => new((void*)lua_tolstring(lua.Handle, index, out var length), (int)length);

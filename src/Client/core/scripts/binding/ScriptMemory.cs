@@ -10,7 +10,7 @@ namespace Client;
 /// </summary>
 sealed unsafe class ScriptMemory : IDisposable
 {
-    const long Most = 256 << 20;
+    const long Max = 256 << 20;
 
     /// <summary>
     /// The longest text that scripts can have. No function of the library takes long for so much, and so each one leaves
@@ -66,7 +66,7 @@ sealed unsafe class ScriptMemory : IDisposable
             account->Used += more;
             return null;
         }
-        if (more > 0 && account->IsLimited && (account->Used + more > Most || IsLongText(block, oldSize, newSize))) return null;
+        if (more > 0 && account->IsLimited && (account->Used + more > Max || IsLongText(block, oldSize, newSize))) return null;
         try
         {
             var moved = NativeMemory.Realloc(block, newSize);

@@ -14,18 +14,18 @@ sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
-    const long MostInstructions = 50_000_000;
+    const long MaxInstructions = 50_000_000;
     /// <summary>Far more than so many instructions take.</summary>
-    const int MostSeconds = 10;
+    const int MaxSeconds = 10;
     /// <summary>After so many scripts that had to be ended none runs any more.</summary>
-    const int MostEnded = 6;
+    const int MaxEnded = 6;
     /// <summary>
     /// What scripts and the game may take of the thread's stack by calling each other. The library counts the calls of each
     /// coroutine alone, and one alone takes as much again.
     /// </summary>
-    const long MostStack = 512 << 10;
+    const long MaxStack = 512 << 10;
     /// <summary>What the game may take of its own memory for one call of a script.</summary>
-    const long MostBytes = 256 << 20;
+    const long MaxBytes = 256 << 20;
 
     // The library's own function that raises an error, used as a hook: raising one from managed code would jump over it.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
@@ -50,7 +50,7 @@ sealed unsafe partial class ScriptWatch
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
     /// <summary>What scripts may add to the player's stored values in a session, in letters.</summary>
-    const long MostStored = 1 << 20;
+    const long MaxStored = 1 << 20;
     readonly long storedBefore = Preferences.Size;
     string? ended;
 
@@ -61,7 +61,7 @@ sealed unsafe partial class ScriptWatch
     }
 
     /// <summary>By how much the game's memory may grow in a session that has scripts which take as much. Tests are less patient.</summary>
-    public static long MostBytesInAll { get; set; } = 1L << 30;
+    public static long MaxBytesInAll { get; set; } = 1L << 30;
 
     public bool IsEnding => ended is not null;
     public bool IsRunning => depth > 0;
@@ -71,14 +71,14 @@ sealed unsafe partial class ScriptWatch
     {
         byte here;
         if (depth == 0) stackBefore = &here;
-        else if (stackBefore - &here > MostStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
+        else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
     /// <summary>Calls the function on the stack. Returns why it was ended, if it was.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
-        if (depth == 0 && endings >= MostEnded) return "too many scripts ran too long, so none runs any more";
+        if (depth == 0 && endings >= MaxEnded) return "too many scripts ran too long, so none runs any more";
         var outer = running;
         running = this;
         if (depth++ == 0) Begin();
@@ -139,8 +139,8 @@ sealed unsafe partial class ScriptWatch
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-        if (taken > MostBytes || (bytesTaken + taken > MostBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
-        if (Preferences.Size - storedBefore > MostStored) throw new LuaError("the scripts of this session have stored too much");
+        if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
+        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have stored too much");
     }
 
     /// <summary>Scripts may take a little at a time, frame by frame, and let nothing go.</summary>
@@ -149,10 +149,10 @@ sealed unsafe partial class ScriptWatch
         var held = GC.GetTotalMemory(false);
         // What was there at first may have been waste.
         heldBefore = Math.Min(heldBefore, held);
-        if (held - heldBefore <= MostBytesInAll) return false;
+        if (held - heldBefore <= MaxBytesInAll) return false;
         // Scripts let game objects go when their own memory is tidied.
         lua.GarbageCollector(LuaGC.Collect, 0);
-        if (GC.GetTotalMemory(true) - heldBefore > MostBytesInAll) return true;
+        if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;
         return false;
     }
@@ -161,8 +161,8 @@ sealed unsafe partial class ScriptWatch
     {
         get
         {
-            var (now, most) = (Stopwatch.GetTimestamp(), MostSeconds * Stopwatch.Frequency >> endings);
-            return instructions >= MostInstructions || (debt + Cost(spent + now - since, now) > most && debt + Worked - workedBefore > most);
+            var (now, max) = (Stopwatch.GetTimestamp(), MaxSeconds * Stopwatch.Frequency >> endings);
+            return instructions >= MaxInstructions || (debt + Cost(spent + now - since, now) > max && debt + Worked - workedBefore > max);
         }
     }
 

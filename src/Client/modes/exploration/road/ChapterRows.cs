@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>Generates the rows of chapters, levels, floors and tasks from chapters.json.</summary>
 [NotForScripts]
-public sealed class ChapterRows : IRowRule
+public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
     /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
@@ -21,14 +21,14 @@ public sealed class ChapterRows : IRowRule
 
     public string File => "chapters.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var floors = new FloorRows(rows, file.GetProperty("floors"));
         foreach (var source in file.GetProperty("chapters").EnumerateObject())
             new Chapter(rows, floors, int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value).Make();
     }
 
-    sealed class Chapter(RuledRows rows, FloorRows floors, int number, JsonElement source)
+    sealed class Chapter(GeneratedRows rows, FloorRows floors, int number, JsonElement source)
     {
         readonly int levels = Road.LevelsOf(number);
 

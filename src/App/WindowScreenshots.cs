@@ -1,0 +1,76 @@
+using Client;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>Opens one window after the other and takes a picture of each. What does not open in time is named and left out.</summary>
+sealed class WindowScreenshots
+{
+    /// <summary>Frames that a window may take to open, and to go.</summary>
+    const int Patience = 300, Going = 3;
+
+    readonly WindowPreview trial;
+    readonly Window window;
+    readonly string folder;
+    readonly IEnumerator<string?> way;
+
+    int missing;
+    bool isUnderWay;
+
+    /// <summary>There is a picture of every window.</summary>
+    public bool IsWhole => missing == 0;
+
+    /// <param name="folder">Of the pictures, which bear the windows' names.</param>
+    public WindowScreenshots(WindowPreview trial, World world, Window window, string folder)
+    {
+        (this.trial, this.window, this.folder) = (trial, window, Directory.CreateDirectory(folder).FullName);
+        window.IsUnwatched = true;
+        missing = trial.Windows.Length;
+        way = Go().GetEnumerator();
+        // After the window, which has drawn by then.
+        world.Draw += Next;
+    }
+
+    void Next()
+    {
+        // Some windows lie behind a click, during which the world goes on.
+        if (isUnderWay || Engine.App.IsQuitting) return;
+        try
+        {
+            isUnderWay = true;
+            if (!way.MoveNext()) Engine.App.Quit();
+        }
+        finally
+        {
+            isUnderWay = false;
+        }
+    }
+
+    IEnumerable<string?> Go()
+    {
+        foreach (var name in trial.Windows)
+        {
+            var frame = 0;
+            for (var isThere = trial.Begin(name); !isThere && frame < Patience; frame++)
+            {
+                yield return null;
+                isThere = WindowPreview.IsThere(name);
+            }
+            if (frame == Patience) Console.Error.WriteLine($"{name} does not open");
+            else
+                foreach (var step in Look(name)) yield return step;
+            DialogManager.Instance.TopDialog?.CloseWnd(true);
+            DialogManager.Instance.CommonDialog?.CloseWnd(true);
+            PopWindowManager.Instance.hideAllWithOutUIWnd();
+            for (frame = 0; frame < Going; frame++) yield return null;
+        }
+    }
+
+    IEnumerable<string?> Look(string name)
+    {
+        for (var frame = 0; frame < InputScript.Settling; frame++) yield return null;
+        foreach (var step in InputScript.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"))) yield return step;
+        missing--;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>The services that the configuration names, and those that they name in turn: the game speaks to nobody else.</summary>
+[NotForScripts]
+static partial class AllowedServices
+{
+    // They serve where the configuration names none.
+    public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
+    public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
+
+    /// <summary>What these answer tells where the game servers, their relays, the content and the pictures of notices are.</summary>
+    static readonly string[] directories =
+    [
+        AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, AppConfig.CONFIG_OF_CHECK_SERVER_GATE, AppConfig.CONFIG_OF_GET_CDN_URL,
+        AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL,
+    ];
+
+    /// <summary>Behind "//" in addresses, and as the domains of a list of servers.</summary>
+    [GeneratedRegex("""(?://|"domain\d?"\s*:\s*")([\w.-]+)""")]
+    private static partial Regex Host();
+
+    /// <summary>From now on the game reaches own services only.</summary>
+    public static void Close()
+    {
+        NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
+        foreach (var address in new[] { Gate, Log, Push, Translation }) NetworkAccess.Allow(new Uri(address).Host);
+    }
+
+    public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
+
+    /// <summary>Takes in the hosts of an answer, if it comes from a service that may name some.</summary>
+    public static void Learn(WebCall answer)
+    {
+        if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
+        foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
+    }
+
+    /// <summary>Where the gates are listed unless the configuration says it: beside the service that tells where the content lies.</summary>
+    public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
+
+    static string? Address(string setting)
+    {
+        var own = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, setting);
+        if (own.Length > 0 || setting != AppConfig.CONFIG_OF_CHECK_SERVER_GATE) return own;
+        var content = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_CDN_URL);
+        var end = content.LastIndexOf('/');
+        return end < 0 ? null : content[..end] + "/getgatev2";
+    }
+
+    static bool IsNamed(string host) => (ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_SETTING) ?? []).Select(HostOf)
+        .Concat((ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? []).SelectMany(static group => group.Split(',')))
+        .Contains(host, StringComparer.OrdinalIgnoreCase);
+
+    static string? HostOf(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" ? address.Host : null;
+}

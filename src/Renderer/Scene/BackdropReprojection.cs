@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>
+/// Shows a land from above in a picture that was drawn from a little beside: each point where it is seen from here. What was hidden
+/// there and is not here is covered with what lies beside it.
+/// </summary>
+sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
+{
+    /// <summary>The net, between whose corners the way of a point is as good as straight.</summary>
+    const int Columns = 24, Rows = 16;
+    /// <summary>A search goes so many pixels at a time, and no more often.</summary>
+    const float Stride = 1.5f;
+    const int MaxSteps = 40;
+    /// <summary>So much of a pixel may be shown as one while the player looks closer.</summary>
+    const float Finest = 0.85f;
+    /// <summary>Pixels on each side of the squares whose rays begin together.</summary>
+    const int Square = 8;
+
+    readonly uint net = Gl.MakeVertexArray();
+
+    public static BackdropReprojection? Load(FramebufferPool surfaces)
+    {
+        if (SceneProgram.Load("slide", "slide") is not { } slide) return null;
+        if (SceneProgram.Load("slide", "start") is not { } start) return null;
+        return SceneProgram.Load("page", "peaks") is { } peaks ? new BackdropReprojection(slide, start, peaks, surfaces) : null;
+    }
+
+    /// <summary>Whether all of a view is land. Nothing of it is far away then.</summary>
+    public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
+
+    /// <summary>Whether a picture holds all that a view sees of things between two heights, and as finely.</summary>
+    public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
+    {
+        var way = new Way(picture, view);
+        if (view.Eye.Y <= heights.High) return false;
+        var ground = heights.Low - view.Eye.Y;
+        if (((way.To(Vector2.UnitX, ground) - way.To(Vector2.Zero, ground)) * picture.Size).Length() < Finest * view.Size.X) return false;
+        foreach (var corner in Corners)
+        {
+            foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])
+            {
+                var there = way.To(corner, height - view.Eye.Y);
+                if (Vector2.Clamp(there, Vector2.Zero, Vector2.One) != there) return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>How many pixels the ground goes farther than what stands highest on it, or the other way round.</summary>
+    public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
+    {
+        var way = new Way(picture, view);
+        var max = 0f;
+        foreach (var corner in Corners)
+            max = Math.Max(max, ((way.To(corner, heights.Low - view.Eye.Y) - way.To(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
+        return max;
+    }
+
+    static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
+
+    /// <summary>Has a picture ready to be shown. For rays to start where there is something, it is told how high its parts reach.</summary>
+    public void Prepare(Framebuffer picture, long frame)
+    {
+        if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
+        PostEffects.Begin();
+        peaks.Use();
+        Fill(picture, highest, new(Square, 0, Square, 0));
+        Fill(highest, around, new(1, 1, 3, 0));
+        PostEffects.End();
+
+        void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
+        {
+            to.Use();
+            peaks.SetStride(squares);
+            PostEffects.Page(net, from.Texture);
+        }
+    }
+
+    Framebuffer? Peaks(Framebuffer picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / Square + 1, picture.Height / Square + 1, frame);
+
+    public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
+    {
+        if (Peaks(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / Square + 1, to.Height / Square + 1, frame) is not { } starts) return;
+        var way = new Way(from, view);
+        var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
+        var m = view.Clip;
+        var straight = new Vector3(m.M14, m.M24, m.M34);
+        ReadOnlySpan<Vector4> values =
+        [
+            way.Start, way.Right, way.Up, way.Shift,
+            new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(Parting(from, view, heights) / Stride), 1, MaxSteps), 0),
+            new(0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2, m.M43 / 2, Columns, Rows),
+            new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / Square, (float)picture.Height / Square),
+        ];
+        PostEffects.Begin();
+        starts.Use();
+        Draw(start, around, values);
+        to.Use();
+        Gl.EnableDepthTest();
+        Gl.EnableDepthMask();
+        Gl.SetDepthFunction(Gl.Always);
+        Gl.BindTexture(1, starts.Texture);
+        Draw(slide, picture, values);
+        Gl.BindTexture(1, 0);
+        Gl.SetDepthFunction(Gl.LessOrEqual);
+        PostEffects.End();
+    }
+
+    void Draw(SceneProgram program, Framebuffer from, ReadOnlySpan<Vector4> values)
+    {
+        program.Use();
+        program.SetStride(values);
+        Gl.BindTexture(0, from.Texture);
+        Gl.BindVertexArray(net);
+        Gl.DrawTriangles(Columns * Rows * 6);
+    }
+
+    /// <summary>
+    /// From points of a view to those of a picture, both from 0 to 1: a ray from the lower left corner on, and a shift for each inverse of
+    /// a distance. In w is how far the ray goes down.
+    /// </summary>
+    readonly struct Way
+    {
+        public readonly Vector4 Start, Right, Up, Shift;
+
+        public Way(in CameraView picture, in CameraView view)
+        {
+            var (m, clip) = (view.Clip, picture.Clip);
+            // None of it is land where the view has no depth, as in the interface.
+            if (!Matrix4x4.Invert(new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M31, m.M32, m.M34, 0, 0, 0, 0, 1), out var back)) return;
+            Start = Ray(-1, -1, 1);
+            Right = Ray(2, 0, 0);
+            Up = Ray(0, 2, 0);
+            Shift = In(view.Eye - picture.Eye);
+
+            Vector4 Ray(float x, float y, float distance) => In(Vector3.TransformNormal(new Vector3(x, y, distance), back));
+
+            Vector4 In(Vector3 way)
+            {
+                var p = Vector4.Transform(new Vector4(way, 0), clip);
+                return new Vector4((p.X + p.W) / 2, (p.Y + p.W) / 2, p.W, way.Y);
+            }
+        }
+
+        public float Highest => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
+
+        /// <param name="height">As seen from the eye.</param>
+        public Vector2 To(Vector2 at, float height)
+        {
+            var ray = Start + at.X * Right + at.Y * Up;
+            var p = ray + ray.W / height * Shift;
+            return new Vector2(p.X, p.Y) / p.Z;
+        }
+    }
+
+    public void Dispose()
+    {
+        Gl.DeleteVertexArray(net);
+        slide.Dispose();
+        start.Dispose();
+        peaks.Dispose();
+    }
+}

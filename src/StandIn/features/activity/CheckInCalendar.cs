@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace StandIn;
+
+/// <summary>A calendar that the player signs once a day. A day that has passed stays as it is.</summary>
+public sealed class CheckInCalendar(Game game) : IFeature
+{
+    public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
+
+    public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<Signed>().Days]));
+
+    /// <summary>A new month is a new leaf, before anybody hears of the new day.</summary>
+    public void CatchUp(Role role)
+    {
+        var signed = role.State<Signed>();
+        if (!Game.IsOver(signed.Month, game.Month)) return;
+        (signed.Month, signed.Days) = (game.Month, []);
+        role.Send(new month_sign_clear_s2c());
+    }
+
+    void Sign(Role role)
+    {
+        var (days, today) = (role.State<Signed>().Days, (byte)game.Date.Day);
+        Refusal.If(days.Contains(today), Refusal.EnoughForToday);
+        days.Add(today);
+        role.Send(new month_sign_add_recved_s2c(today));
+        rw[] rewards = game.Table<month_sign_proto>().Find(game.Date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];
+        role.Receive(Mail.NoRoom, rewards);
+        role.Send(new month_sign_do_success_s2c(rewards));
+    }
+
+    /// <summary>The days of a month on which the player has signed.</summary>
+    public sealed class Signed
+    {
+        public int Month;
+        public List<byte> Days = [];
+    }
+}

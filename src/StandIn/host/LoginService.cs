@@ -1,0 +1,93 @@
+using System.Text.RegularExpressions;
+
+namespace StandIn;
+
+/// <summary>Lets players in, and tells by the signature of a request whose it is.</summary>
+public sealed partial class LoginService(Game game, Secrets secrets)
+{
+    // Why a session is over; the client has a text for each.
+    internal const int SessionEnded = 1, UsedElsewhere = 2;
+
+    /// <summary>What the test editions name in place of a server.</summary>
+    const string AnyServer = "0";
+
+    /// <summary>Two publishers prove their players by themselves, and know nothing of our time nor of each other.</summary>
+    static readonly string[] provers = ["GooglePlay", "Orrin"];
+
+    public IEnumerable<base_message> Enter(user_auth_c2s login)
+    {
+        var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
+        var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
+        var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
+        var proof = uid + (provers.Contains(edition) ? "" : time) + secrets.LoginPassword;
+        if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        var own = KeptAs(uid, edition);
+        if ((AccountOf(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+
+        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
+        // Whoever plays already gives up a place for the new one.
+        var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
+        var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
+        if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+
+        game.SendOut(account);
+        account.Session = Secrets.NewId();
+        // A client may call itself what it likes: what has to be paid with bought gold stays so.
+        if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
+        if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
+        // The roles come last: the client signs what it sends about them with the new session.
+        return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
+    }
+
+    long LevelOf(long role) => game.Role(role)[RoleKey.Level];
+
+    /// <summary>The account that signed a request; none when it has no session or the signature is wrong.</summary>
+    public Account? Find(user_request_info_c2s info) =>
+        Called(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
+
+    public int EndReason(user_request_info_c2s info) =>
+        Called(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
+
+    /// <summary>The role that may listen to the push channel.</summary>
+    public Role? Find(tcp_connect_c2s login) =>
+        Called(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
+            ? game.Role(login.roleid) : null;
+
+    static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
+
+    /// <summary>
+    /// An account has another name here where two publishers call different players the same, for the second of them, and where a publisher's name for
+    /// its player is none for a file.
+    /// </summary>
+    string KeptAs(string uid, string edition)
+    {
+        if (!provers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
+        var isOthers = AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition);
+        return isOthers || !PublisherId().IsMatch(uid) ? NameFrom(edition, uid) : uid;
+    }
+
+    static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
+
+    /// <summary>All whose clients call themselves so. A session tells which of them it is.</summary>
+    IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
+
+    /// <summary>Publishers have accounts of their own; ours begin with the first login.</summary>
+    Account? FirstLogin(string uid, string edition)
+    {
+        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid) || !Publishers.HasRoom(game)) return null;
+        var account = game.NewAccount(uid);
+        account.Edition = edition;
+        return account;
+    }
+
+    /// <summary>It becomes part of a file's name.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
+    private static partial Regex PublisherId();
+
+    /// <summary>What publishers may call their players.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
+    private static partial Regex PublisherName();
+
+    Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
+}

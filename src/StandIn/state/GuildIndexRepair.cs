@@ -1,0 +1,41 @@
+namespace StandIn;
+
+/// <summary>
+/// Who sits in a guild belongs to it, whatever the list of guilds says: either may be a former copy. Whoever was only on the list could join no other guild,
+/// and one in which nobody sits has nobody to lead it.
+/// </summary>
+static class GuildIndexRepair
+{
+    public static void Take(Game game)
+    {
+        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        foreach (var (role, guild) in registry.Homes.ToArray())
+            IndexRepair.Try(() =>
+            {
+                if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
+            });
+        // Of some only the list may know.
+        foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
+            IndexRepair.Try(() => Count(game, registry, id));
+        // Those that have closed answer nobody any more.
+        foreach (var role in game.Players)
+            IndexRepair.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
+    }
+
+    static void Count(Game game, GuildRegistry registry, long id)
+    {
+        var guild = new Guild(game, id).State<GuildRecord>();
+        guild.Members.RemoveAll(member => IsGone(member.Role) || !registry.Homes.TryAdd(member.Role, id) && registry.Homes[member.Role] != id);
+        if (guild.Members.Count == 0)
+        {
+            registry.Names.Free(id);
+            registry.Codes.Free(id);
+            return;
+        }
+        if (!guild.Members.Exists(static member => member.Position == Guild.LeaderPosition)) guild.Members.MinBy(static member => member.Position)!.Position = Guild.LeaderPosition;
+        if (!registry.Names.ContainsValue(id)) registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
+        if (!registry.Codes.ContainsValue(id)) registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
+
+        bool IsGone(long role) => !BotPlayers.Is(role) && !game.Registry.Roles.ContainsValue(role);
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+public sealed class RandomClickerTests : HeroWindowFixture
+{
+    /// <summary>Signs of the town stand there, too. Nothing covers them while an answer is awaited: each touch would ask for more, and late answers never catch up.</summary>
+    [Fact]
+    public void Nothing_is_touched_beyond_the_edge_of_the_screen()
+    {
+        var touches = 0;
+        var sign = new Node("sign", UIManager.Instance.wndLayer) { LocalPosition = new Vector3(1700, 0, 0) };
+        (sign.Add<UIWidget>().Width, sign.Get<UIWidget>()!.Height) = (80, 80);
+        sign.OnClick(() => touches++);
+        LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.CONNECT_SERVER);
+        using var hand = new RandomClicker(new Random(2));
+        for (var i = 0; i < 30; i++) hand.Touch(World, "");
+        Assert.Equal(sign, World.Ui.Touch.Pick(Hand.Middle(sign)));
+        Assert.Equal(0, touches);
+    }
+}
