@@ -3,7 +3,8 @@ namespace Engine.Tests;
 static class Memory
 {
     /// <summary>
-    /// Bytes that some work takes. A collection that other tests cause counts as a few thousand, so the best of some tries tells.
+    /// Returns the bytes that some work allocates. The lowest of several tries counts, since garbage collections caused by other tests add a few
+    /// thousand.
     /// </summary>
     public static long Of(Action work)
     {

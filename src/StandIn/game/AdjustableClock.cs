@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A clock that can be ahead of the real one, so that what comes with time can be tried, and that stands where it is told.</summary>
+/// <summary>A clock that can be set ahead or stopped, to try out what happens later.</summary>
 public sealed class AdjustableClock : TimeProvider
 {
     static readonly TimeSpan sameZone = TimeSpan.FromMinutes(10);
@@ -10,7 +10,7 @@ public sealed class AdjustableClock : TimeProvider
 
     public TimeSpan Ahead { get; set; }
 
-    /// <summary>None follows the machine, also on its travels.</summary>
+    /// <summary>Null for the machine's time zone, even if that changes.</summary>
     public TimeZoneInfo? Zone { get; set; }
 
     public override TimeZoneInfo LocalTimeZone
@@ -28,7 +28,7 @@ public sealed class AdjustableClock : TimeProvider
         }
     }
 
-    /// <summary>From now on it only goes as far ahead as it is told, however long a busy machine takes.</summary>
+    /// <summary>Stops the clock. From then on only <see cref="Ahead"/> moves it, however slow the machine is.</summary>
     public void Stop() => stopped ??= base.GetUtcNow();
 
     public void GoOn() => stopped = null;

@@ -3,13 +3,13 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>Sets up battles from what the servers know, and fights them: again from the record of a client, or for people who have none.</summary>
+/// <summary>Sets up battles and simulates them, either from a client's record or with both sides played by the computer.</summary>
 sealed class BattleSimulator(Game game)
 {
     const int Attack = 1, Defence = 2, MaxTraits = 4;
 
-    /// <summary>The team in its places, against all that awaits it on the stage.</summary>
-    /// <param name="amulet">What the captain takes along, if anything.</param>
+    /// <summary>Returns the start message of a battle between the team and the enemies of the stage.</summary>
+    /// <param name="amulet">The player's amulet, or null.</param>
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         var gifts = amulet is null ? null : AmuletGifts.Of(game, amulet);
@@ -26,7 +26,7 @@ sealed class BattleSimulator(Game game)
         return all;
     }
 
-    /// <summary>Those who have fallen in earlier fights are missing, and so is a wave of which nobody is left.</summary>
+    /// <summary>Returns the monsters of all waves, without those that fell in earlier fights.</summary>
     public team_bdata[] Waves(Stage stage) =>
     [
         .. stage.Waves.Select((wave, number) => wave.Select((row, i) => Monster(stage, row, Stage.IdOf(number, i), i + 1)).OfType<hero_bdata>().ToArray())
@@ -47,7 +47,9 @@ sealed class BattleSimulator(Game game)
 
     creature_protoItem RowOf(int monster) => game.Table<creature_proto>().FindById(monster) ?? throw new InvalidDataException($"creature_proto has no row {monster}");
 
-    /// <summary>What awaits the team, as it is told before: of monsters each kind once, unless earlier fights may have taken some of their health.</summary>
+    /// <summary>
+    /// Returns the enemies to show before the battle. Monsters of the same kind are listed once, unless the mode keeps their wounds between fights.
+    /// </summary>
     public battle_feature[] Features(Stage stage)
     {
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
@@ -58,14 +60,14 @@ sealed class BattleSimulator(Game game)
             : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
-    /// <param name="health">How much of its health it brings along, in thousandths; 0 when that is not told.</param>
+    /// <param name="health">The monster's health before its first fight, per thousand; 0 if health is not shown.</param>
     static battle_feature Feature(creature_protoItem row, int[] traits, int health, long hurt)
     {
         var max = (long)row.hpmax * health / 1000;
         return new(row.Number, 0, row.level, 2 * row.power + 2 * row.defence + (int)(row.hpmax / 5), traits, max, Math.Max(0, max - hurt));
     }
 
-    /// <summary>Fights a battle again as its player says it went. Nothing but this run decides how it ended.</summary>
+    /// <summary>Replays a battle from the client's record. The result comes from this replay, not from the client.</summary>
     public BattleOutcome FightAgain(Battle battle, battle_result_c2s record)
     {
         game.ShareTables();
@@ -77,7 +79,7 @@ sealed class BattleSimulator(Game game)
         return BattleRun.Replay(data, (BattleType)start.battle_type, Hopes(battle.Stage));
     }
 
-    /// <summary>People of the town fight: both sides choose by themselves. Nothing of it is stored.</summary>
+    /// <summary>Simulates a battle in which the computer plays both sides. Stores nothing.</summary>
     public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         game.ShareTables();

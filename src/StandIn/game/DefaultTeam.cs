@@ -1,12 +1,12 @@
 namespace StandIn;
 
-/// <summary>Who goes into a fight when nobody thinks about it.</summary>
+/// <summary>Picks a balanced team.</summary>
 static class DefaultTeam
 {
-    /// <summary>By their trend: one who guards, two who strike, and one who heals.</summary>
+    /// <summary>The trend for each position: a defender, two attackers and a healer.</summary>
     public static readonly int[] Places = [2, 1, 1, 3];
 
-    /// <summary>For each place the first who fits it, or else the first of all who are left.</summary>
+    /// <summary>Picks the first hero with the right trend for each position, or else the first one who is left.</summary>
     /// <param name="heroes">The best first.</param>
     public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
     {

@@ -1,15 +1,15 @@
 namespace StandIn;
 
 /// <summary>
-/// The groups in town to which a good team may lose. Levels and strength do not tell how a fight goes: the heroes who walk the road fight it here a
-/// hundred times, and the level is taken at which they lose nearly every second time. Nothing of these fights is stored.
+/// Finds enemies that a good team can just beat. Levels and strength do not predict how a battle ends, so the player's usual team fights simulated
+/// battles. None of them is stored.
 /// </summary>
 static class EnemyScaling
 {
-    /// <summary>Victories are to be so frequent.</summary>
+    /// <summary>The share of battles that the team should win.</summary>
     const double Share = 0.55;
 
-    /// <summary>By how many levels a surprising end moves the next fight, at first and later; at the beginning, each victory does.</summary>
+    /// <summary>The steps between the levels of simulated battles, before the first defeat and after it.</summary>
     const int Leap = 5, Stride = 2;
 
     const int Settling = 30, Fights = 100;
@@ -18,7 +18,7 @@ static class EnemyScaling
 
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
-    /// <param name="turn">Each kind comes in turn.</param>
+    /// <param name="turn">The kinds of groups take turns.</param>
     /// <returns>A row of zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
@@ -26,7 +26,7 @@ static class EnemyScaling
         return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
     }
 
-    /// <returns>The same kind for the team of today, and never an easier one.</returns>
+    /// <returns>A group of the same kind for the current team, never an easier one.</returns>
     public static int Grown(Role role, int group) =>
         Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
 
@@ -35,9 +35,9 @@ static class EnemyScaling
 
     static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % OfKind, at => Of(role.Game, levels[at]))];
 
-    /// <summary>How many levels above the lowest foes have to be for the usual team to win as often as it should.</summary>
-    /// <param name="count">Of levels.</param>
-    /// <param name="lowest">The level of the first.</param>
+    /// <summary>Returns how far above the lowest level the enemies must be for the usual team to win as often as it should.</summary>
+    /// <param name="count">The number of levels.</param>
+    /// <param name="lowest">The first level.</param>
     public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
         var (field, team, amulet) = (new BattleSimulator(role.Game), Usual(role), AmuletOf(role));
@@ -54,7 +54,7 @@ static class EnemyScaling
         return (int)Math.Round(sum / Fights);
     }
 
-    /// <summary>The fight against a group.</summary>
+    /// <summary>Returns the battle against a group.</summary>
     public static Stage Of(Game game, int group) => new()
     {
         Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.Place, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
@@ -62,10 +62,10 @@ static class EnemyScaling
 
     static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
 
-    /// <summary>The one that the player took into his latest battle.</summary>
+    /// <summary>Returns the amulet that the player took into the latest battle, or null.</summary>
     internal static BagItem? AmuletOf(Role role) => role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet);
 
-    /// <summary>Four of those who were last on the road, or the strongest if they were fewer. Whole, whatever has happened to them since.</summary>
+    /// <summary>Returns unhurt copies of four heroes from the last exploration, or of the strongest ones if there were fewer than four.</summary>
     internal static Combatant[] Usual(Role role)
     {
         var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();

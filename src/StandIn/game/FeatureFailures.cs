@@ -1,17 +1,20 @@
 namespace StandIn;
 
 /// <summary>
-/// Features that have failed while time passed for a role, or while they greeted it. They leave that role alone for an hour: what fails there fails at each
-/// request, and nobody may be kept out of the game by a fault in one corner of it.
+/// Disables a feature for one role for an hour after its CatchUp, NewDay or Greet has thrown an exception. Otherwise an error in one feature would
+/// keep the player out of the game.
 /// </summary>
 sealed class FeatureFailures(Game game)
 {
-    /// <summary>Those before it greet with what no client can do without: the player, heroes, things and buildings.</summary>
+    /// <summary>
+    /// Features of a lower order send what no client can do without: the player, heroes, items and buildings. They are never disabled while the role
+    /// enters the game.
+    /// </summary>
     const int FirstToSpare = 30;
 
     const int Hour = 60 * 60;
 
-    /// <summary>Each with the time at which it tries again.</summary>
+    /// <summary>The time at which each feature is tried again.</summary>
     readonly Dictionary<(long Role, IFeature Feature), int> all = [];
 
     public void Greet(Role role, IFeature feature)
@@ -35,9 +38,9 @@ sealed class FeatureFailures(Game game)
         }
     }
 
-    /// <summary>The player hears of damaged files, full disks and newer games.</summary>
+    /// <summary>Whether the player is told about the error: damaged files, a full disk or data from a newer version.</summary>
     bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException or UnauthorizedAccessException;
 }
 
-/// <summary>Something is to be done once more, without the feature that has failed.</summary>
+/// <summary>A feature has failed, and the request must be repeated without it.</summary>
 sealed class FeatureFailedException(string message) : Exception(message);

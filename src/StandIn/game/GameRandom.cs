@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>All that chance decides on the servers, but for secrets. Each call is safe on every thread.</summary>
+/// <summary>All random numbers of the servers, except for secrets. Thread-safe.</summary>
 static class GameRandom
 {
     const int KeyLength = 3;
@@ -9,28 +9,29 @@ static class GameRandom
     static Random dice = new(), fights = new();
     static bool isRepeated;
 
-    /// <summary>That of the request which this thread answers.</summary>
+    /// <summary>The random numbers of the request that this thread handles.</summary>
     [ThreadStatic]
     static Fate? fate;
 
-    /// <summary>From here on chance decides for everybody as it did after the same number.</summary>
+    /// <summary>Makes all random numbers repeatable, for tests.</summary>
+    /// <param name="number">The seed.</param>
     public static void Repeat(int number)
     {
         lock (turn) (dice, fights, isRepeated) = (new Random(number), new Random(number), true);
     }
 
-    /// <summary>From here on nobody knows what comes.</summary>
+    /// <summary>Makes random numbers unpredictable again.</summary>
     public static void Surprise()
     {
         lock (turn) (dice, fights, isRepeated) = (new Random(), new Random(), false);
     }
 
     /// <summary>
-    /// What is done for a role has luck of its own, which is stored with the role and goes on with what is granted. So chance decides the same again after
-    /// a refusal: else whoever asks for two things at once, of which one is refused unless he is lucky, would try until he is, for nothing.
+    /// Runs an action with random numbers of the role's own. Their state is stored with the role, so it only advances if the request is granted.
+    /// Otherwise players could combine a request with another one that is refused after a bad result, and retry for free until they are lucky.
     /// </summary>
-    /// <param name="kind">What is asked for. Each kind goes on by itself, or cheap things would move on the luck of dear ones.</param>
-    /// <returns>Whether chance has decided anything.</returns>
+    /// <param name="kind">The type of request. Each type has its own sequence, or players could skip bad results of expensive requests with cheap ones.</param>
+    /// <returns>Whether any random number was used.</returns>
     public static bool Of(Role? role, uint kind, Action work)
     {
         var before = fate;
@@ -47,12 +48,12 @@ static class GameRandom
     }
 
     /// <summary>
-    /// The next of several things that are asked for at once. They come as they would one by one: else whoever has found out what the next ten bring would
-    /// ask for a single one first, and get ten others.
+    /// Moves on to the next of several draws in one request, with the same numbers as for separate requests. Otherwise players who know the next ten
+    /// results could make a single draw first and get ten others.
     /// </summary>
     public static void GoOn() => fate = fate?.Next();
 
-    /// <summary>What decides a whole battle. It does not depend on what else has happened meanwhile.</summary>
+    /// <summary>Returns the random key of a battle. It does not depend on other random numbers of the request.</summary>
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
@@ -67,7 +68,7 @@ static class GameRandom
         lock (turn) return (fate?.Dice ?? dice).Next(min, end);
     }
 
-    /// <summary>A part of something that cannot be divided: what is left over decides how likely one more is, so that no small bonus is lost.</summary>
+    /// <summary>Divides an amount and rounds up or down at random, by the remainder. Small bonuses are not lost that way.</summary>
     public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
 
     public static void Shuffle<T>(T[] things)
@@ -75,7 +76,7 @@ static class GameRandom
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 
-    /// <summary>Counts as one of its kind once chance has decided something.</summary>
+    /// <summary>The random numbers of one request. Its turn only counts once a number is used.</summary>
     sealed class Fate(Role role, uint kind)
     {
         int? number;
@@ -91,12 +92,12 @@ static class GameRandom
     }
 }
 
-/// <summary>How often chance has decided something for a role, by the kind of request.</summary>
+/// <summary>How often random numbers were used for a role, by type of request.</summary>
 public sealed class Fortune
 {
     public SortedDictionary<uint, int> Turns = [];
 
-    /// <summary>The same for the same turn, and known to nobody before.</summary>
+    /// <summary>Returns the seed for the next turn. It is repeatable, but players cannot predict it.</summary>
     public static int Next(Role role, uint kind)
     {
         var turns = role.State<Fortune>().Turns;

@@ -1,22 +1,22 @@
 namespace StandIn;
 
-/// <summary>A feature whose players belong together and talk among themselves: guilds, groups. Its channel, its letters and its name on cards follow from this.</summary>
+/// <summary>A feature whose members share a chat channel, such as guilds.</summary>
 public interface IChatGroup
 {
     ChatChannelType Channel { get; }
 
-    /// <summary>All who belong to the role's circle, itself included; nobody when it is in none.</summary>
+    /// <summary>Returns all members of the role's group, including the role itself. Empty if it has no group.</summary>
     IReadOnlyCollection<long> Members(Role role);
 
-    /// <summary>What its circle is called; empty without one.</summary>
+    /// <summary>Returns the name of the role's group, or an empty string.</summary>
     string NameOf(Role role) => "";
 
-    /// <summary>The role may write to all of them.</summary>
+    /// <summary>Whether the role may send mail to all members.</summary>
     bool MayWrite(Role role) => false;
 }
 
 public sealed partial class Role
 {
-    /// <summary>The feature behind a channel, if there is one.</summary>
+    /// <summary>Returns the feature behind a chat channel, or null.</summary>
     public IChatGroup? Circle(ChatChannelType channel) => Game.Features.OfType<IChatGroup>().FirstOrDefault(circle => circle.Channel == channel);
 }

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>A feature with an item that does something else than turn into other things when the player uses it.</summary>
+/// <summary>A feature that handles the use of an item. Items that only turn into other items need none.</summary>
 public interface IItemHandler
 {
-    /// <summary>Whether an item, whose row allows it to be used, is the feature's.</summary>
+    /// <summary>Whether the feature handles an item. The item's row must also allow its use.</summary>
     bool Uses(int item);
 
-    /// <summary>The items are gone by now.</summary>
+    /// <summary>Called after the items were taken from the bag.</summary>
     void Use(Role role, int item, int count);
 }

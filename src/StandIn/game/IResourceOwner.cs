@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A feature in whose own record some resources stand: the player's lacks them. It tells the client of each change.</summary>
+/// <summary>A feature that stores some resources in its own data instead of the player's. It sends changes to the client itself.</summary>
 public interface IResourceOwner
 {
     bool Keeps(int resource);

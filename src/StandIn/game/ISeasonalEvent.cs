@@ -1,15 +1,15 @@
 namespace StandIn;
 
 /// <summary>
-/// A feature that goes on for a season. Each time begins and ends once for a role, when its player is next seen: a new time never
-/// starts before the last one has ended.
+/// An event that runs during a season. Each run begins and ends once for each role, when the player is next online. A run always ends before the next
+/// one begins.
 /// </summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {
     /// <summary>One of the <see cref="EventCalendar"/>.</summary>
     Season Season { get; }
 
-    /// <summary>Whoever reaches this level later joins in then.</summary>
+    /// <summary>The minimum player level. Players who reach it later join in then.</summary>
     int FirstLevel => 1;
 
     void Begin(Role role) { }

@@ -6,11 +6,11 @@ namespace StandIn;
 /// </summary>
 public interface IUnclaimedRewards
 {
-    /// <summary>What the role has earned and not claimed. Whatever is worth nothing afterwards has to be changed into something that is.</summary>
+    /// <summary>Returns the rewards that were earned but not claimed. Items that become worthless must be converted into others.</summary>
     UnclaimedRewards Unclaimed(Role role);
 }
 
-/// <param name="Letter">The text that comes with it, as <see cref="Role.Write"/> takes it.</param>
+/// <param name="Letter">The key of the mail's text, as for <see cref="Role.Write"/>.</param>
 public sealed record UnclaimedRewards(string Letter, params IEnumerable<rw> Things)
 {
     public static readonly UnclaimedRewards Nothing = new("");

@@ -3,21 +3,21 @@ using System.IO.Compression;
 
 namespace StandIn;
 
-/// <summary>Requests out of their frames, and messages into theirs.</summary>
+/// <summary>Decodes requests and encodes messages.</summary>
 public static class MessageFraming
 {
-    /// <summary>Smaller messages gain nothing by packing.</summary>
+    /// <summary>Compression does not pay off for messages below this size, in bytes.</summary>
     const int WorthPacking = 512;
     const int LengthSize = sizeof(ushort);
     const int HeadSize = LengthSize + 1;
 
-    /// <summary>The request in a frame that has lost its length; none when it cannot be read.</summary>
+    /// <summary>Decodes a request from a frame without its length. Returns null if it cannot be read.</summary>
     public static base_message? Decode(byte[] frame)
     {
         var pack = new PacketStream(frame);
         try
         {
-            if (pack.readBoolean()) return null; // No client packs its frames.
+            if (pack.readBoolean()) return null; // Compressed. No client compresses its frames.
             return ClientMessageTable.GetDecoder(pack.readUnsignedShort())?.Invoke(pack);
         }
         catch (Exception e) when (e is EndOfStreamException or InvalidDataException or ArgumentException)
@@ -26,7 +26,7 @@ public static class MessageFraming
         }
     }
 
-    /// <summary>One of our own messages, as it was encoded before it went into a frame.</summary>
+    /// <summary>Decodes a message that was encoded by toByteArray.</summary>
     public static T Read<T>(byte[] bytes) where T : base_message, new()
     {
         var message = new T();

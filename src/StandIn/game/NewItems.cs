@@ -2,7 +2,7 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-/// <summary>What a new robot or amulet brings along.</summary>
+/// <summary>Gives new robots, chips and amulets their random properties.</summary>
 static class NewItems
 {
     const int CircuitPlaces = 4, Colours = 3, AmuletSkills = 3;
@@ -27,7 +27,7 @@ static class NewItems
         }
     }
 
-    /// <summary>Three different skills of an amulet's pool.</summary>
+    /// <summary>Draws up to three different skills from an amulet's pool.</summary>
     public static int[] DrawSkills(Role role, int amulet)
     {
         int[] pool = [.. role.Game.Table<amulet_proto>().FindById(amulet)?.secondaryskill.Select(skill => skill.list[0]) ?? []];

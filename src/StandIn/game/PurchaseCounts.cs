@@ -1,14 +1,14 @@
 namespace StandIn;
 
 /// <summary>
-/// How often a role has had each of the goods that run out. One that derives from it is a stock of its own:
-/// <c>role.Week&lt;TrailGoods&gt;()</c> fills up each week, <c>role.Today&lt;…&gt;()</c> each day.
+/// How often a role has bought each limited item. Each shop derives its own class, and the way it is stored decides when the items are available
+/// again: each week with <c>role.Week&lt;TrailGoods&gt;()</c>, each day with <c>role.Today&lt;…&gt;()</c>.
 /// </summary>
 public class PurchaseCounts
 {
     public SortedDictionary<int, int> Counts = [];
 
-    /// <summary>Takes some of the goods, or refuses when not so many are left. Returns how many there have been so far.</summary>
+    /// <summary>Counts a purchase and returns the new total. Refuses if the total would exceed the limit.</summary>
     public int Take(int goods, int count, int max)
     {
         var before = Counts.GetValueOrDefault(goods);

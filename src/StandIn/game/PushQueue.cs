@@ -3,27 +3,27 @@ using System.Text.Json.Serialization;
 namespace StandIn;
 
 /// <summary>
-/// What a role's client has still to hear. It travels over the push channel, numbered until the client confirms the
-/// number; without a channel the next answer takes it along.
+/// Messages for a role's client that have not been delivered. They are sent over the push channel, with a number that the client confirms. Without a
+/// channel, the next response includes them.
 /// </summary>
 [SavedAs("News")]
 public sealed class PushQueue
 {
     public uint LastSn;
     public List<Item> Items = [];
-    /// <summary>An answer has told something since the oldest of them was pushed.</summary>
+    /// <summary>Whether a response has sent newer values while pushed messages were unconfirmed.</summary>
     public bool IsOvertaken;
 
     public sealed class Item
     {
-        /// <summary>0 while it has not been pushed.</summary>
+        /// <summary>0 if the message was not pushed yet.</summary>
         public uint Sn;
         public byte[] Frame = [];
     }
 
     public void Add(base_message message) => Items.Add(new Item { Frame = MessageFraming.Encode(message) });
 
-    /// <summary>What has never been pushed, for an answer to take along.</summary>
+    /// <summary>Removes and returns the messages that were not pushed, so that a response can include them.</summary>
     public List<byte[]> TakeUnpushed()
     {
         var frames = Items.Where(item => item.Sn == 0).Select(item => item.Frame).ToList();
@@ -37,15 +37,15 @@ public sealed class PushQueue
         IsOvertaken &= IsUnderWay;
     }
 
-    /// <summary>Something was pushed and never confirmed.</summary>
+    /// <summary>Whether pushed messages are still unconfirmed.</summary>
     [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
 
     public void Overtake() => IsOvertaken |= IsUnderWay;
 
-    /// <summary>What was pushed and never confirmed has still to leave.</summary>
+    /// <summary>Marks unconfirmed messages, so that they are pushed again.</summary>
     public void Recall() => Items.ForEach(static item => item.Sn = 0);
 
-    /// <summary>All that is new, closed by its number.</summary>
+    /// <summary>Returns the messages that were not pushed yet, followed by their number.</summary>
     public byte[] Push()
     {
         var due = Items.FindAll(static item => item.Sn == 0);

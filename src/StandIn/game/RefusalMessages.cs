@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Which message refuses which request: "mall_error_s2c" refuses "mall_buy_c2s".</summary>
+/// <summary>Finds the error message for a request: "mall_error_s2c" refuses "mall_buy_c2s".</summary>
 public static class RefusalMessages
 {
     const string Ending = "_error_s2c";
 
-    /// <summary>What no feature asks: the session itself deals with it.</summary>
+    /// <summary>Requests that the session handles itself. They have no error message.</summary>
     static readonly HashSet<Type> ofSession =
     [
         typeof(server_version_c2s), typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(user_reconnect_c2s), typeof(user_exit_c2s), typeof(user_logout_c2s),
@@ -30,7 +30,7 @@ public static class RefusalMessages
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 
-    /// <summary>The family that the request's name begins with or holds; else the one with the nearest numbers.</summary>
+    /// <summary>Returns the error message whose prefix occurs in the request's name, or else the one with the closest message ID.</summary>
     static Type? OfFamily(base_message request)
     {
         if (ofSession.Contains(request.GetType())) return null;

@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>What comes out of a maker: the more went in, the more stars; the more of one material, the more of its temper.</summary>
+/// <summary>Builds robots in a maker. More materials give more stars, and the mix of materials decides the attributes.</summary>
 static class RobotBuilder
 {
     const int Attributes = 3, Best = 5;
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
-    /// <summary>The attributes that each material is good for: of striking, of standing fast, of quick feet.</summary>
+    /// <summary>The attributes that each material favours: attack, defence and speed.</summary>
     static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 
     public static List<BagItem> Two(Role role, Maker maker)
@@ -16,7 +16,7 @@ static class RobotBuilder
         return [first, Build(role, maker, first.Proto)];
     }
 
-    /// <summary>One of the best, none of those that the player has before him.</summary>
+    /// <summary>Builds a robot with the most stars, different from those on offer.</summary>
     public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)
@@ -46,7 +46,6 @@ static class RobotBuilder
         }
         var colour = robot.Circuits[0];
         int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => row.Number)];
-        // A chip to begin with.
         robot.Chips[1] = new Chip { Proto = Game.Any(chips), Level = 1, Ports = Chip.DrawPorts(role.Game) };
         return robot;
     }

@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>The ways through a town to the nearest building that can be hammered at.</summary>
+/// <summary>The shortest ways through a town to the nearest building that can be attacked.</summary>
 sealed class SiegePaths
 {
     static readonly int[] steps = [TownLand.Row, -TownLand.Row, 1, -1];
 
     readonly Dictionary<int, (int Distance, int Building)> ways = [];
 
-    /// <param name="targets">The buildings they are after.</param>
+    /// <param name="targets">The buildings to attack.</param>
     public SiegePaths(Role role, IEnumerable<TownBuilding> targets)
     {
         var land = role.Game.Table<topographic_grid_proto>();
@@ -29,7 +29,8 @@ sealed class SiegePaths
         }
     }
 
-    /// <summary>Tiles from which it takes so many steps or more to any building, up to a limit; the farthest ones when the town is small.</summary>
+    /// <summary>Returns the tiles that are at least some steps away from all targets. If the town is too small, returns the farthest ones.</summary>
+    /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)
     {
         if (ways.Count == 0) return [];
@@ -37,10 +38,10 @@ sealed class SiegePaths
         return [.. ways.Where(way => way.Value.Distance >= min && way.Value.Distance <= limit).Select(static way => way.Key)];
     }
 
-    /// <summary>The building that can be reached from a tile, if it is the next thing there.</summary>
+    /// <summary>Returns the ID of the target next to a tile, or null.</summary>
     public int? At(int tile) => ways.TryGetValue(tile, out var way) && way.Distance == 0 ? way.Building : null;
 
-    /// <summary>A step nearer to a building; none when others stand in the way.</summary>
+    /// <summary>Returns the next tile on the way to a target. Null if other zombies block the way.</summary>
     public int? Next(int tile, IReadOnlySet<int> occupied)
     {
         if (!ways.TryGetValue(tile, out var here)) return null;

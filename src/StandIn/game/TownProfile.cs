@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>What others see of a role's town, and who has seen it.</summary>
+/// <summary>What other players see of a role's town, and who has visited it.</summary>
 [SavedAs("Fame")]
 public sealed class TownProfile
 {
@@ -9,17 +9,17 @@ public sealed class TownProfile
     /// <summary>Empty while the player has not named the town.</summary>
     public string Name = "";
     public int Likes;
-    /// <summary>What visitors have left.</summary>
+    /// <summary>Coins from visitors that wait to be collected.</summary>
     public int Coins;
-    /// <summary>The latest is the last.</summary>
+    /// <summary>Newest last.</summary>
     public List<Visit> Visits = [];
-    /// <summary>The first of the visits that the player has read.</summary>
+    /// <summary>The index of the oldest visit that the client has been sent.</summary>
     public int Read;
 
     /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
     public sealed record Visit(int Time, long Role, byte Type)
     {
-        /// <summary>What the guest has taken: items with their counts. And the coins that he has left for it.</summary>
+        /// <summary>The items that the visitor has taken, with their counts, and the coins paid for them.</summary>
         public int[] Things { get; init; } = [];
         public int Worth { get; init; }
     }

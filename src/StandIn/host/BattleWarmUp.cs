@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The first fights after a start take ten times as long as later ones, until the machine is used to them, and whoever needs a hundred at once would keep
-/// everybody waiting. So people of the town practise before that, one fight at a time.
+/// Runs battles in the background after startup. Until their code is compiled, battles take ten times as long, and a request that needs a hundred of
+/// them would block all players.
 /// </summary>
 static class BattleWarmUp
 {
@@ -10,7 +10,7 @@ static class BattleWarmUp
     const int Force = 8000;
     static readonly TimeSpan before = TimeSpan.FromSeconds(20), between = TimeSpan.FromMilliseconds(200);
 
-    /// <summary>Ends with the servers at the latest.</summary>
+    /// <summary>Completes when all battles are done or the servers end.</summary>
     public static async Task Begin(GameServer server)
     {
         await Task.Delay(before);
@@ -24,7 +24,7 @@ static class BattleWarmUp
         }
         catch (ObjectDisposedException)
         {
-            // Nobody needs it any more.
+            // The servers have ended.
         }
     }
 

@@ -3,15 +3,15 @@ using KtNetLib;
 namespace StandIn;
 
 /// <summary>
-/// Answers the batches of requests. A batch that comes again gets the same answer again and does nothing more. Every
-/// answer ends with the number of its batch, without which a client would send nothing further.
+/// Processes batches of requests. A repeated batch gets the same response and is not processed again. Each response ends with the number of its
+/// batch, without which the client would send nothing more.
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginService logins, Action<string> log)
 {
-    /// <summary>Clients ask for one thing at a time. All others wait as long as a batch takes.</summary>
+    /// <summary>Clients send one request at a time. A large batch would block all other players.</summary>
     const int MaxRequests = 50;
 
-    /// <summary>The answer to a body, or none when it is no batch of requests, and the push channel of the role that asks.</summary>
+    /// <summary>Returns the response to a batch, or null if the body is not a batch, and the push channel of the requesting role.</summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
         if (HttpMsgReader.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
@@ -20,7 +20,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         if (requests.Length < messages.Count)
         {
             log("NOBODY KNOWS a message of a batch");
-            // Without its number the client would ask for ever.
+            // Without the batch's number, the client would repeat it for ever.
             return (Reply([], info.sn), null);
         }
         if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
@@ -41,14 +41,16 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // The request may have led a role into the game, or out of it.
+        // The request may have taken a role into the game or out of it.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
     }
 
-    /// <summary>News that still wait are older than the answer. Its number tells over the push channel when it has arrived.</summary>
+    /// <summary>
+    /// Adds waiting messages before the response, since they are older. The client confirms the response's number over the push channel.
+    /// </summary>
     IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseCache.NumberOf(sn)))];
 
@@ -66,7 +68,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
     }
 
-    /// <summary>Grants all requests of a batch, or none.</summary>
+    /// <summary>Processes all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
         var asker = new RequestContext(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
@@ -82,8 +84,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, wasIn) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), asker.Role is not null);
                 var isLuck = GameRandom.Of(asker.Role, request.msgid, () => answer(asker, request));
-                // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
-                // Nor has any time passed yet for whoever has just entered: what is over would go on for him.
+                // Only the last request may use random numbers or take a role into the game. A later one could be refused on purpose after a bad
+                // result, which would undo it. And CatchUp has not run yet for a role that has just entered.
                 Refusal.If(place < requests.Length - 1 && (isLuck || !wasIn && asker.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(MessageFraming.Encode);
@@ -98,7 +100,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             Note(e, current);
             game.Store.Undo();
-            // Without a request it was time that could not pass.
+            // Without a current request, it was CatchUp that failed.
             return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
@@ -109,7 +111,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>What others have filled until it is too large must not keep a role out of the game.</summary>
+    /// <summary>Returns null for a message that is too large. Data from other players must not keep a role out of the game.</summary>
     byte[]? Greeting(base_message message)
     {
         try
@@ -134,7 +136,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         });
     }
 
-    /// <summary>What the player is told, and what there is too little of.</summary>
+    /// <summary>Returns the error message for the request and, if gold is missing, the amount.</summary>
     IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
@@ -144,7 +146,10 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         if (refusal?.Lack is { } lack) yield return lack;
     }
 
-    /// <summary>A refusal takes back the request, not the time that has passed. A client that never hears of it would ask for the same again.</summary>
+    /// <summary>
+    /// Repeats CatchUp, which was undone together with the refused request. Otherwise the client would not learn what has ended, and would send the
+    /// same request again.
+    /// </summary>
     List<byte[]> LetTimePass(string uid)
     {
         var asker = game.Asker = new RequestContext(game, game.Store.Get<Account>(Account.DocumentOf(uid)));

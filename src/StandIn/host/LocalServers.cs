@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>Servers that a client starts for itself. They end with it, however it ends, and come back when they alone do.</summary>
+/// <summary>Servers that a client starts for itself. They end with the client, even if it crashes, and are restarted if only they fail.</summary>
 public sealed class LocalServers : IDisposable
 {
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
@@ -23,25 +23,28 @@ public sealed class LocalServers : IDisposable
         (process, firstLine) = Launch();
     }
 
-    /// <summary>The file that leads to these servers.</summary>
+    /// <summary>The configuration file for clients of these servers.</summary>
     public string Configuration { get; }
 
-    /// <summary>Why they do not come back after an end; none while they run or nobody knows yet.</summary>
+    /// <summary>The reason why the last restart has failed; null if there was none or it has succeeded.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>Starts this program a second time, as the servers. They take a moment to come up.</summary>
-    /// <param name="arguments">What makes this program the servers of the folder.</param>
+    /// <summary>Starts this program a second time, as the servers. This takes a moment.</summary>
+    /// <param name="arguments">The options that make this program the servers of the folder.</param>
     public static LocalServers Start(string folder, params string[] arguments) => StartOf(Environment.ProcessPath!, folder, arguments);
 
     internal static LocalServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
 
-    /// <returns>Why they do not come up, or none when they have.</returns>
+    /// <returns>The reason why the servers have not started, or null if they have.</returns>
     public string? Await()
     {
         lock (gate) return IsUp(out var fault) ? null : fault;
     }
 
-    /// <summary>The same once more, after a failure. Those that are only slow go on: from the beginning they would be as slow again.</summary>
+    /// <summary>
+    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. Slow ones continue, since a restart would be just
+    /// as slow.
+    /// </summary>
     public string? TryAgain()
     {
         lock (gate)
@@ -55,9 +58,10 @@ public sealed class LocalServers : IDisposable
     public void Dispose()
     {
         over.TrySetResult();
-        // Whoever waits for them gives up now. Its end may be told meanwhile, which holds the process and takes the gate: nobody may hold them the other way round.
+        // Waits until other threads, which now give up, have released the lock. The lock is not held any longer: the event for the end of the process
+        // locks the process first, and the order must be the same everywhere.
         lock (gate) { }
-        // They end with their input, be it while they start. Those that hang must not stay behind, and have stored all that counts.
+        // The servers end with their input, even while they start. Killing them if they hang is safe, since everything important has been saved.
         process.StandardInput.Close();
         if (!process.WaitForExit(endLimit)) process.Kill();
         process.Dispose();
@@ -74,7 +78,7 @@ public sealed class LocalServers : IDisposable
         return (started, started.StandardOutput.ReadLineAsync());
     }
 
-    /// <returns>Why the system does not let them begin, as while it has no memory for them; none when they have.</returns>
+    /// <returns>The reason why the system cannot start the process, such as too little memory; null if it has started.</returns>
     string? Restart()
     {
         try
@@ -90,8 +94,8 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>Waits for their first line. From then on they are watched.</summary>
-    /// <param name="fault">What it says instead of where they are.</param>
+    /// <summary>Waits for the first line of output. If the servers have started, they are restarted after a failure from then on.</summary>
+    /// <param name="fault">The error message, if they have not started.</param>
     bool IsUp(out string fault)
     {
         fault = Task.WaitAny([firstLine, over.Task], startLimit) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
@@ -104,7 +108,7 @@ public sealed class LocalServers : IDisposable
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
         : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
-    /// <summary>They find their ports and all they knew again; the client repeats what it had asked. What keeps them from starting may pass.</summary>
+    /// <summary>Restarts the servers until they run. They use the same ports and data, and the client repeats its last request.</summary>
     void Revive()
     {
         do

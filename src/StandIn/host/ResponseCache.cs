@@ -1,12 +1,12 @@
 namespace StandIn;
 
 /// <summary>
-/// The latest answer to a role, until its client has it. Clients ask for one thing at a time, so all earlier ones have
-/// arrived. It belongs to no push channel: one may end and another begin while the answer is on its way.
+/// The delivery state of the latest response to a role. Clients send one request at a time, so all earlier responses have arrived. The state does not
+/// depend on a push channel, which may be replaced while the response is on its way.
 /// </summary>
 public sealed class ResponseCache
 {
-    /// <summary>Clients confirm answers as they confirm news, whose numbers stay below.</summary>
+    /// <summary>The client confirms responses in the same way as pushed messages, whose numbers are always lower.</summary>
     const uint FirstNumber = 0x8000_0000;
 
     string session = "";
@@ -15,17 +15,17 @@ public sealed class ResponseCache
     public bool IsUnderWay { get; private set; }
 
     /// <summary>
-    /// The client may have heard newer numbers before it: it was sent a second time, or by servers that have started anew
-    /// since and know nothing of it. The client is told where the numbers stand.
+    /// Whether the client may have received newer values before this response, because it was sent twice or the servers have restarted. The client is
+    /// then sent the current values.
     /// </summary>
     public bool IsOld { get; set; } = true;
 
     public static bool IsNumber(uint number) => number >= FirstNumber;
 
-    /// <summary>What the client confirms when it has the answer to a request.</summary>
+    /// <summary>Returns the number with which the client confirms the response to a request.</summary>
     public static uint NumberOf(uint sn) => FirstNumber | sn;
 
-    /// <param name="sn">The request's. It comes again when its answer was lost, and late copies of it when the client has gone on.</param>
+    /// <param name="sn">The request's number. A request is repeated if its response was lost, and late copies can arrive after newer requests.</param>
     public void Begin(string session, uint sn)
     {
         if (session == this.session && sn <= this.sn) return;

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Who sits in a guild belongs to it, whatever the list of guilds says: either may be a former copy. Whoever was only on the list could join no other guild,
-/// and one in which nobody sits has nobody to lead it.
+/// Makes the guild registry match the saved guilds, since some files may come from an older backup. The members in the guild's own data count. A
+/// player who is only in the registry could not join another guild, and a guild without members would have no leader.
 /// </summary>
 static class GuildIndexRepair
 {
@@ -14,10 +14,10 @@ static class GuildIndexRepair
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
             });
-        // Of some only the list may know.
+        // Some guilds may only be in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             IndexRepair.Try(() => Count(game, registry, id));
-        // Those that have closed answer nobody any more.
+        // Guilds that no longer exist never answer applications.
         foreach (var role in game.Players)
             IndexRepair.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }

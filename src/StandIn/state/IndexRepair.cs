@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// What is there counts, whatever the lists say. They may be older, once something has put a copy of former days over a part of the files: whom they lack
-/// would never get in again, and what is made next would get the number of something else.
+/// Adds accounts and roles to the registry that are saved but missing there. Some files may come from an older backup. Missing players could not log
+/// in, and new roles would get IDs that are in use.
 /// </summary>
 static class IndexRepair
 {
@@ -21,7 +21,7 @@ static class IndexRepair
                 var role = game.Role(number);
                 if (IsGone(role))
                 {
-                    // Others still read in their books who he was.
+                    // Data of other players still refers to the role's name, so its record stays.
                     game.Store.Erase($"roles/{id}", nameof(RoleRecord), SavedName<DeletionRequest>.Value);
                     return;
                 }
@@ -33,11 +33,11 @@ static class IndexRepair
         Try(() => GuildIndexRepair.Take(game));
     }
 
-    /// <summary>Its player has asked for that, and its week is over: he was told that all of it goes.</summary>
+    /// <summary>Whether the player has deleted the role and can no longer undo this.</summary>
     static bool IsGone(Role role) => role.State<DeletionRequest>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
         && role.State<RoleRecord>().Account.Length > 0 && !role.Account.Roles.Contains(role.Id);
 
-    /// <summary>A role that is on no list and that nobody has asked to delete is still its player's.</summary>
+    /// <summary>Restores a role that is missing from the lists, unless its player has asked to delete it.</summary>
     static void Find(Role role)
     {
         var (game, record) = (role.Game, role.State<RoleRecord>());
@@ -47,7 +47,7 @@ static class IndexRepair
         if (own.Contains(role.Id) && !game.Registry.Roles.ContainsValue(role.Id)) game.Registry.Roles.TryAdd(role.Name.ToLowerInvariant(), role.Id);
     }
 
-    /// <summary>Whom a damaged file belongs to hears of it at the login. What cannot be matched holds up nobody else.</summary>
+    /// <summary>Skips damaged data, so that it affects nobody else. Its player is told at the login.</summary>
     internal static void Try(Action look)
     {
         try

@@ -1,22 +1,22 @@
 namespace StandIn;
 
-/// <summary>How the game server stands to newcomers. Whoever tries the client may close it or make it small.</summary>
+/// <summary>Whether the game server accepts players, and the queue in front of it. To try out the client, change the saved values.</summary>
 public sealed class LoginQueue
 {
     public const string Name = "door";
 
-    /// <summary>Seconds that somebody may stay silent without losing their place.</summary>
+    /// <summary>Seconds without a request after which players lose their place in the queue.</summary>
     const int Patience = 90;
 
     const int Recommended = 4, Normal = 1;
 
-    /// <summary>As the list of servers tells it.</summary>
+    /// <summary>The state that the server list shows.</summary>
     public int State = Recommended;
 
-    /// <summary>Why it is closed.</summary>
+    /// <summary>The reason why the server is closed.</summary>
     public string Notice = "";
 
-    /// <summary>How many may play at once.</summary>
+    /// <summary>The maximum number of players at the same time.</summary>
     public int Places = 1000;
 
     public List<Guest> Line = [];
@@ -25,15 +25,15 @@ public sealed class LoginQueue
     {
         public string Uid = "";
         public int Seen;
-        /// <summary>How far the captain has come; 0 without one.</summary>
+        /// <summary>The highest level among the account's roles; 0 if it has none.</summary>
         public long Level;
     }
 
     public bool IsOpen => State is Recommended or Normal;
 
-    /// <summary>Somebody asks to be let in. New captains are made up in no time, by the thousand: they take no place from whoever has come further.</summary>
-    /// <param name="playing">How many play who have come as far.</param>
-    /// <returns>Their place in the line, or 0 when there is room for them.</returns>
+    /// <summary>Asks for a place on the server. New accounts can be created by the thousand, so players with a higher level go first.</summary>
+    /// <param name="playing">The number of current players with at least this level.</param>
+    /// <returns>The position in the queue, or 0 if there is room.</returns>
     public int Knock(string uid, long level, int playing, int now)
     {
         Line.RemoveAll(guest => now - guest.Seen > Patience);

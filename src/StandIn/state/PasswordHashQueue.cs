@@ -1,21 +1,21 @@
 namespace StandIn;
 
 /// <summary>
-/// Works on passwords, which takes long by intention: one at a time. The latest to come is next, since he waits still: programs can send as many
-/// as they like before him. Whoever guesses wrong rests the account for whose password he looks, and no other.
+/// Hashes one password at a time, which is slow on purpose. The newest request goes first, since its client is certainly still waiting. Otherwise a
+/// program could block players with thousands of requests. A wrong password delays only the next attempts for the same account.
 /// </summary>
-/// <param name="atOnce">Accounts that can be made one after the other. Each one more comes a little later than the one before.</param>
+/// <param name="atOnce">The number of new accounts without a delay. After them there is a pause between new accounts.</param>
 sealed class PasswordHashQueue(int atOnce = 200)
 {
     const string NewAccounts = "";
 
     static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);
 
-    /// <summary>Clients wait for fifteen seconds.</summary>
+    /// <summary>Less than the client's timeout of 15 seconds.</summary>
     static readonly TimeSpan betweenAccounts = TimeSpan.FromSeconds(8);
 
     readonly Lock gate = new();
-    /// <summary>The latest is the last.</summary>
+    /// <summary>Newest last.</summary>
     readonly List<(string Account, TaskCompletionSource Turn)> waiting = [];
     readonly HashSet<string> resting = [];
     bool isTaken;

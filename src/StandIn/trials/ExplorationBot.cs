@@ -3,7 +3,9 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Knows what a player would touch to get on: from the town to the next level of the road, and through it. For tests and for trying.</summary>
+/// <summary>
+/// Finds what a player would tap next to get from the town to the next level of the road, and through it. For tests and automatic play.
+/// </summary>
 public static class ExplorationBot
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -11,25 +13,25 @@ public static class ExplorationBot
 
     public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
-    /// <summary>Full windows cover others. The finger of a lesson is none.</summary>
+    /// <summary>Whether a window is visible, and not covered by a full-screen window. The tutorial's overlay does not count.</summary>
     public static bool IsSeen(string window) => window != GUIDE_WND_NAME && Windows.IsFullyOpen(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
 
     static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
 
     static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
 
-    /// <summary>None while something is under way, or when a tap beside everything goes on.</summary>
+    /// <summary>Returns null while something is loading, or if a tap next to all buttons continues.</summary>
     public static Node? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
         return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtBeginning() ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad() ?? AtTraining() ?? BackToTown();
     }
 
-    /// <summary>Whoever knows how it all began leaves it after a touch, and takes the picture as it is.</summary>
+    /// <summary>Skips the prologue, which must be tapped once to show the button, and picks a graphics quality.</summary>
     static Node? AtBeginning() =>
         At(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : At(START_SCENARIO_WND, "clickbg") ?? At(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDeep("bgsp");
 
-    /// <summary>The first answer, else what is said next.</summary>
+    /// <summary>Picks the first answer, or continues the conversation.</summary>
     static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");
 
     static Node? AtSite() =>
@@ -47,10 +49,9 @@ public static class ExplorationBot
         return At(EXPLORE_LEVELINFO_WND, "challengeBtn");
     }
 
-    /// <summary>Nobody goes out hurt.</summary>
     static Node? Cure(ExplorePrepareWnd team) => team.Node.FindDeep("treatmentBtn") is { ActiveInHierarchy: true } button ? button : null;
 
-    /// <summary>Who can still join a team that has room.</summary>
+    /// <summary>Returns a hero who can still join the team, or null if the team is full.</summary>
     static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>
         team.OnGetIsLocked(team.GetHadChooseHeroNums() + 1) ? null
         : team.Node.GetAll<BaseHeroWithStateChooseCell>()
@@ -63,7 +64,7 @@ public static class ExplorationBot
         return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
     }
 
-    /// <summary>A reward that waits, else the first level that nobody has passed.</summary>
+    /// <summary>Returns an unclaimed reward, or else the first open level that the player has not passed.</summary>
     static Node? OnRoad()
     {
         if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
@@ -76,7 +77,7 @@ public static class ExplorationBot
             : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
     }
 
-    /// <summary>Three heroes rise together, as far as the essence goes.</summary>
+    /// <summary>Trains the first three heroes evenly, as far as the essence lasts.</summary>
     static Node? AtTraining()
     {
         const int Team = 3;
@@ -90,7 +91,7 @@ public static class ExplorationBot
 
     static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
 
-    /// <summary>The way out of a page of the town, on which a lesson has ended.</summary>
+    /// <summary>Returns the button that closes a window of the town in which a lesson has ended.</summary>
     static Node? BackToTown() =>
         !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 

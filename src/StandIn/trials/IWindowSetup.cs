@@ -1,20 +1,20 @@
 namespace StandIn;
 
 /// <summary>
-/// Leads the player of <see cref="SampleLogin"/> to windows, for "--open" and for tests. A feature whose windows cannot just be opened has a
-/// trial of its own, which is found by its type.
+/// Prepares the player of <see cref="SampleLogin"/> so that "--open" and tests can show a window. Features implement this for windows that cannot
+/// simply be opened. Implementations are found by their type.
 /// </summary>
 public interface IWindowSetup
 {
     bool Leads(string window);
 
-    /// <summary>What the player has behind him when he enters the game.</summary>
+    /// <summary>Gives the role what the window needs. Called before the role enters the game.</summary>
     void Prepare(Role role) { }
 
-    /// <param name="arguments">What stands behind the window's name.</param>
+    /// <param name="arguments">The text after the window's name.</param>
     void Open(StandInHost host, string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
 
-    /// <summary>The player has got there. It is asked in each frame, so it may also do the next step of the way.</summary>
+    /// <summary>Whether the window is open. Called in each frame, so it can also take the next step towards the window.</summary>
     bool IsThere(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
 }
 
@@ -26,7 +26,7 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>None when there is no such window.</summary>
+    /// <summary>Returns null if there is no such window.</summary>
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
     sealed class Plain : IWindowSetup

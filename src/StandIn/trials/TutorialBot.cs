@@ -3,13 +3,13 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>Knows what a player would touch who does as lessons say. For tests and for trying.</summary>
+/// <summary>Finds where a player who follows the tutorial would tap next. For tests and automatic play.</summary>
 public static class TutorialBot
 {
-    /// <summary>Popups and talks go on by a tap here.</summary>
+    /// <summary>A tap here closes popups and continues conversations.</summary>
     static readonly Vector2 beside = new(0, -230);
 
-    /// <summary>Where a finger goes down and where it lifts. None while there is nothing to do but wait.</summary>
+    /// <summary>Returns where the next touch begins and ends, or null while the player has to wait.</summary>
     public static (Vector2 From, Vector2 To)? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
@@ -24,19 +24,19 @@ public static class TutorialBot
             && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
-        // Beads are chosen from the first to the last; everything else by a tap.
+        // Battle beads are selected by dragging from the first to the last. Everything else needs a tap.
         var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
         return (area.Center - half, area.Center + half);
     }
 
-    /// <summary>Where nobody points at anything, all that is done is claimed before he goes.</summary>
+    /// <summary>While the tutorial shows no hint, finished tasks are claimed before the window is closed.</summary>
     static (Vector2 From, Vector2 To)? AtBoard(Node board)
     {
         var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });
         return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
     }
 
-    /// <summary>A guest is let in, and then greeted.</summary>
+    /// <summary>Returns the next button in the window that introduces a new hero.</summary>
     static Vector2? Welcome(Node guest) =>
         ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
 }

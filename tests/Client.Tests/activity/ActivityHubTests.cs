@@ -5,7 +5,7 @@ using static Client.ActivityDefine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>The hub, with three activities whose features are this test.</summary>
+/// <summary>The window that lists all activities. The test itself simulates their features.</summary>
 public sealed class ActivityHubTests : WindowFixture
 {
     readonly HashSet<ActivityId> running = [ActivityId.ACC_COST, ActivityId.LINKAGE], waiting = [];

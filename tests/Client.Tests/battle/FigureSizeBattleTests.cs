@@ -5,10 +5,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Blows and signs of those who are not as tall, as long or as near the ground as heroes.</summary>
+/// <summary>Attacks and effects of monsters that are not as tall, as long or as close to the ground as heroes.</summary>
 public sealed class FigureSizeBattleTests : FigureFixture
 {
-    /// <summary>A monster of a kind, and a hero before it.</summary>
+    /// <summary>Sets up a monster of a kind with a hero opposite, and returns the monster.</summary>
     BattleBaseController Meet(int kind)
     {
         Stand([Hero(1)], Fighter(1, true, [kind * 100 + 1], (ATTR_PROTOID, kind * 1000 + 12), (ATTR_CLOTH_DISPLAYID, kind)));
@@ -16,7 +16,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         return Core.getCreatureById(101)!;
     }
 
-    /// <summary>Neither do they strike the air, nor do they stand in the hero.</summary>
+    /// <summary>Monsters must neither miss the hero visibly nor stand inside the hero.</summary>
     [Theory]
     [InlineData(102)] // arms
     [InlineData(105)] // wings
@@ -60,7 +60,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
     }
 
-    /// <summary>The light on the ground is not left behind.</summary>
+    /// <summary>The light on the ground must follow the monster.</summary>
     [Fact]
     public void Sign_of_whose_turn_it_is_goes_along_with_a_lunge()
     {
@@ -80,7 +80,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.Gone with { Y = 0 }), sign.Position), 0.1f);
     }
 
-    /// <summary>What he has drained is told where he is by then.</summary>
+    /// <summary>A monster that drains health may have moved on when the number appears.</summary>
     [Fact]
     public void Word_goes_along_with_whoever_walks()
     {
@@ -90,7 +90,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
         Assert.True(word.Follow());
-        // Whoever has jumped has left it.
+        // The text does not follow a jump.
         figure.setPosition(figure.getLocation() + Vector3.UnitX * 5, false);
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);

@@ -4,7 +4,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Whoever reports commands that his board did not allow has lost.</summary>
+/// <summary>A player who reports commands that the board did not allow loses.</summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]
@@ -25,7 +25,10 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>No record tells when he chose, and a death or a wave deals units anew. Whoever always has three of a kind from then on is found out all the same.</summary>
+    /// <summary>
+    /// A record does not say when the player chose, and each death or wave deals new units. A player who claims three of a kind every time after that
+    /// must still be caught.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -57,7 +60,7 @@ public class ForgedRecordTests : BattleFixture
         static hero_bdata Lasting(int place) => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
     }
 
-    /// <summary>Such a record would win any battle with a single command a wave, and a duel as well, in which nobody breaks through.</summary>
+    /// <summary>Such a record would win any battle with a single command per wave. It would also win duels, which have no break-throughs.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]
     [InlineData(BattleType.MIRROR, 8)]
@@ -71,7 +74,7 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>Its skill takes no turn: a record of nothing else would win any battle.</summary>
+    /// <summary>The amulet's skill takes no turn, so a record of nothing else would win any battle.</summary>
     [Fact]
     public void Nobody_uses_an_amulet_that_is_empty()
     {

@@ -3,10 +3,10 @@ namespace Client.Tests.Battle;
 public sealed class FormationTests : BattleFixture
 {
     const string Points = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab";
-    /// <summary>The width of what hangs above a fighter, as a share of his distance.</summary>
+    /// <summary>The width of the bar above a fighter, divided by the distance from the camera.</summary>
     const float Bar = 0.07f;
 
-    /// <summary>Each can be seen and tapped from where fights are watched.</summary>
+    /// <summary>Each fighter must be visible and easy to tap from the battle's camera.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

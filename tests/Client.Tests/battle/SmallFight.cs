@@ -2,13 +2,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Four against four. Nobody dodges or strikes critically by himself, and a blow does what the attack says, so that every number can be foretold.</summary>
+/// <summary>
+/// A battle of four against four with predictable numbers. Nobody dodges or hits critically without a skill, and a hit does as much damage as the
+/// attack value.
+/// </summary>
 static class SmallFight
 {
     public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
     const int PlainOfMonsters = 10201;
 
-    /// <summary>The one with the least health, and the one with the most attack.</summary>
+    /// <summary>The positions of the fighter with the least health and of the one with the most attack.</summary>
     public const int Weakest = 3, Strongest = 3;
 
     public static readonly int[] Plain = [5010101, 5010102, 5010103];
@@ -24,7 +27,7 @@ static class SmallFight
         return fighter;
     }
 
-    /// <summary>The first of one side has these skills, all others strike plainly.</summary>
+    /// <summary>Starts a battle in which the first fighter of one side has the given skills. All others only have plain attacks.</summary>
     public static BattleCore Begin(int[] skills, bool byMonster, int seed = 1, params (int, long)[] others)
     {
         hero_bdata Make(int place, bool isMonster)
@@ -40,7 +43,7 @@ static class SmallFight
         return core;
     }
 
-    /// <summary>Until nobody has anything to do.</summary>
+    /// <summary>Advances the battle until nobody acts any more.</summary>
     public static void Settle(BattleCore core)
     {
         for (int calm = 0, step = 0; calm < 20 && step < 4000; step++)
@@ -65,7 +68,7 @@ static class SmallFight
         Settle(core);
     }
 
-    /// <summary>The heroes are done, the monsters act, and the next round begins.</summary>
+    /// <summary>Ends the heroes' turn and advances the battle past the monsters' turn to the next round.</summary>
     public static void EndRound(BattleCore core)
     {
         var round = core.p_roundNum;

@@ -5,7 +5,9 @@ using static Client.Texts;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Gives somebody each state in turn and looks whether it does what it says. A new state needs a line here only if it says something new.</summary>
+/// <summary>
+/// Gives a fighter each buff in turn, and checks that it does what its text says. A new buff needs an entry here only if its text has a new phrase.
+/// </summary>
 public class StateTextTests : BattleFixture
 {
     const int Tries = 40, Usual = 1000;
@@ -64,7 +66,7 @@ public class StateTextTests : BattleFixture
         Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
             key => Fighter(Owner).p_data.getValueInt32(key));
 
-        /// <summary>With his plain blow, which he may not carry out.</summary>
+        /// <summary>Casts the plain attack, which a buff may prevent.</summary>
         public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));
 
         public long LostBy(long[] all, Action<Trial> happens)
@@ -88,7 +90,7 @@ public class StateTextTests : BattleFixture
             return Fighter(Owner).p_buffMgr.getHadBuff(102);
         }
 
-        /// <summary>He steps in for somebody who has less health than he.</summary>
+        /// <summary>Fighters only guard friends who have less health than they have.</summary>
         public bool Guards()
         {
             Leave(Friend, 10_000);

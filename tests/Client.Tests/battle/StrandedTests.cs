@@ -3,7 +3,7 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A player who is alone on the field of a battle, whatever has gone wrong.</summary>
+/// <summary>A player who is left alone on a battlefield after an error.</summary>
 public sealed class StrandedTests : WindowFixture
 {
     static bool IsGoingHome => SceneManager.Instance.P_IsInMainCity;
@@ -74,7 +74,7 @@ public sealed class StrandedTests : WindowFixture
         Assert.Equal(!keeps, IsGoingHome);
     }
 
-    /// <summary>Windows that follow one another leave gaps.</summary>
+    /// <summary>Windows that follow one another leave short gaps.</summary>
     [Fact]
     public void A_short_gap_is_none()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The trodden ways of a town.</summary>
+/// <summary>The dirt paths of a town.</summary>
 public sealed class TownWaysTests : CityFixture
 {
     const int Workshop = 104;

@@ -23,7 +23,9 @@ public sealed class TableCheckTests : IDisposable
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
     }
 
-    /// <summary>A text that has changed since keeps its translation until somebody has looked at it, if it still fits.</summary>
+    /// <summary>
+    /// When an English text changes, its old translation stays in use until somebody has checked it, if its placeholders still fit.
+    /// </summary>
     [Fact]
     public void Translations_lie_beside_the_English_texts()
     {
@@ -179,7 +181,7 @@ public sealed class TableCheckTests : IDisposable
         languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
         Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
 
-        // What the game may ask for is there, be it empty.
+        // Every file that the game may request exists, even if it is empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
         Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
         Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>What stands beside the fighters in a scene: lines on the ground, crowds, and the machine behind their orders.</summary>
+/// <summary>Other things in a scene than fighters: lines on the ground and crowds, and the state machine for orders.</summary>
 public sealed class WorldThingTests : ModelFixture
 {
     [Fact]

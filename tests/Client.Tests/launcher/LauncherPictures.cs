@@ -4,7 +4,7 @@ using Renderer;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>The loading screen as players of three languages see it, with a question of the launcher's own.</summary>
+/// <summary>Screenshots of the loading screen and one of its questions, in three languages.</summary>
 public class LauncherPictures : LauncherFixture
 {
     [Theory]

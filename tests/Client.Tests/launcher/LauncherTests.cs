@@ -93,13 +93,13 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            // The next fault may be told in the very frame that closes this one.
+            // The next error may appear in the same frame in which this one closes.
             Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
         }
         Await(() => Launcher.State == LauncherState.EGameRunning);
 
-        // Starting them takes real time.
+        // Starting the servers takes real time.
         void Await(Func<bool> isReached) => Assert.True(SpinWait.SpinUntil(() =>
         {
             World.Step();

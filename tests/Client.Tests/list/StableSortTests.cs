@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Lists;
 
-/// <summary>Lists in which what decides first leaves a tie.</summary>
+/// <summary>Lists whose first criterion leaves a tie.</summary>
 public sealed class StableSortTests : GameFixture
 {
     const int Late = 20, Early = 10;

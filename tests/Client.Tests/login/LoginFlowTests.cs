@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>What goes wrong on the way into the game, and how the player goes on.</summary>
+/// <summary>Errors on the way into the game, and how the player can continue.</summary>
 public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
@@ -128,7 +128,7 @@ public sealed class LoginFlowTests : WindowFixture
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         Assert.False(Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
-        // By the way back, and by a refusal after the role was made.
+        // With the back button, and after a refusal when the role was already created.
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -248,7 +248,7 @@ public sealed class LoginFlowTests : WindowFixture
         gates.Use();
     }
 
-    /// <summary>All are measured anew after each failure, and the first of them is always the quickest to say that it is there.</summary>
+    /// <summary>All relays are measured again after each failure, and the first one always answers fastest.</summary>
     [Fact]
     public void A_relay_that_leads_nowhere_gives_way_to_the_others()
     {

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>The game begins anew while the login waits for an answer, which then comes too late.</summary>
+/// <summary>Restarts of the game while the login waits for a response, which then arrives too late.</summary>
 public sealed class LoginRestartTests : LauncherFixture
 {
     readonly List<string> asked = [];

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Players of publishers' editions before the gate, whose kits are slow or refuse.</summary>
+/// <summary>Logins with publishers' editions whose SDKs are slow or refuse.</summary>
 public sealed class SlowKitTests : EditionFixture
 {
     const string Refusal = """{ "result": "no" }""";
@@ -46,7 +46,7 @@ public sealed class SlowKitTests : EditionFixture
         }
         Hand.Click(button);
         World.Run(10);
-        // The next attempt is under way when the first would be repeated by itself.
+        // The next attempt is already running when the first one would be repeated automatically.
         var calls = Listen(Marl + "login");
         Hand.Click(button);
         RunSeconds(3);
@@ -78,7 +78,7 @@ public sealed class SlowKitTests : EditionFixture
         Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
     }
 
-    /// <summary>A publisher may have closed the account, and asks for it by itself at each start.</summary>
+    /// <summary>The publisher may have closed the account, and its SDK tries to log in with it at each start.</summary>
     [Theory]
     [InlineData("Marl", Marl, WndNameDefine.LOGIN_Marl)]
     [InlineData("Brindle", Brindle, WndNameDefine.LOGIN_ThirdParty)]

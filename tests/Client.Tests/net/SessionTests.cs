@@ -15,10 +15,9 @@ public class SessionTests : GameFixture
         MessagePump.Instance.proMsg();
     }
 
-    /// <summary>Features of which a part is still to come.</summary>
     static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
 
-    /// <summary>A feature counts from the day its manager has a packet.</summary>
+    /// <summary>Only checks features whose manager has a packet.</summary>
     [Fact]
     public void Every_message_of_a_feature_has_a_handler()
     {

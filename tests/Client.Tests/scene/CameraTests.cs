@@ -20,7 +20,7 @@ public sealed class CameraTests : PlaceFixture
         eye.Node.Position = start;
         Cameras.setWorldCamera(eye, true);
         Cameras.InitCameraAfterSceneLoad(false);
-        // The test's screen may be narrow.
+        // In a narrow test window, the camera has another field of view.
         Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
     }
 
@@ -214,7 +214,7 @@ public sealed class CameraTests : PlaceFixture
         Assert.Equal([EffectType.SKILLCONTROLL], ended);
     }
 
-    /// <summary>A player pulls his window narrower in the midst of a fight.</summary>
+    /// <summary>For example, when the player makes the window narrower during a battle.</summary>
     [Fact]
     public void A_narrower_window_shows_as_much_from_side_to_side()
     {
@@ -227,7 +227,7 @@ public sealed class CameraTests : PlaceFixture
         var before = eye.View.ToScreen(edge).X / view.PixelWidth;
         view.SetPixels(1000, 750);
         Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
-        // Moves start from what is seen now, and a larger window gets the old view back.
+        // Moves start from the current view, and a larger window restores the old one.
         Assert.Equal(eye.FieldOfView, Cameras.getCurCameraData().m_fFieldOfView);
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
         Assert.Equal(30, eye.FieldOfView, 3);

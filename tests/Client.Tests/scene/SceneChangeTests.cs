@@ -80,7 +80,7 @@ public sealed class SceneChangeTests : PlaceFixture
         stage.showScene(() => isTold = true, null, false);
         Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.ActiveTypes);
         stage.Destroy();
-        // Whoever closes it takes back its light, whether it had any or not.
+        // Callers always restore the light after closing a scene, even if the scene never set any.
         stage.popRender();
         Assets.Released.Clear();
         Assets.Deliver();

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Motion;
 
-/// <summary>Letters are 10 wide in these tests, lines 200.</summary>
+/// <summary>In these tests, characters are 10 units wide and lines 200.</summary>
 public class RichTextTests : GameFixture
 {
     readonly Node top;
@@ -30,7 +30,7 @@ public class RichTextTests : GameFixture
 
     void Text(string text) => line.addLineItem(ChatInfoType.TEXT, text, "F5EFFFFF", null, false, 0);
 
-    /// <summary>What shows, with its place: "text@x,y".</summary>
+    /// <summary>Returns the visible parts with their positions, as "text@x,y".</summary>
     string[] Shown()
     {
         View.setRichLine(line);

@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Real letters, and sprites of their true sizes, without a window.</summary>
+/// <summary>Real fonts, and sprites in their real sizes, without a window.</summary>
 sealed class TestFonts : IUiArt, IDisposable
 {
     readonly NullUiArt plain = new();

@@ -4,24 +4,24 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Texts of other languages are longer than the English ones for which windows were made.</summary>
+/// <summary>Tests whether translated texts fit, which are often longer than the English texts for which the windows were made.</summary>
 public sealed class TranslationWidthTests : ContentFixture
 {
-    /// <summary>So much of two texts may touch.</summary>
+    /// <summary>Two texts may overlap by this many units.</summary>
     const float Bearable = 4;
 
     readonly record struct Fault(string Window, string Path, string What);
 
-    /// <summary>By window and label, the sprite on which the English text lies.</summary>
+    /// <summary>The sprite below each English text, by window and label.</summary>
     readonly Dictionary<(string, string), string> grounds = [];
 
-    /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
+    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
     public TranslationWidthTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>
         Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => new TheoryDataRow<ELanguage>(language));
 
-    /// <summary>What is found stands in artifacts/fitting.</summary>
+    /// <summary>Writes the results to artifacts/fitting.</summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Languages))]
     public void No_text_covers_another_or_breaks_inside_a_word(ELanguage language)
@@ -38,7 +38,7 @@ public sealed class TranslationWidthTests : ContentFixture
     List<Fault> Faults(ELanguage language)
     {
         GameLanguageInternal.Instance.forceSetLan(language);
-        // Tables keep the rows that they have read.
+        // Tables cache the rows that they have read.
         GameProtoManager.Instance.doDestory();
         Global.gameProtoMgr = new GameProtoManager();
         var isReady = false;
@@ -78,7 +78,7 @@ public sealed class TranslationWidthTests : ContentFixture
         {
             for (var k = i + 1; k < labels.Length; k++)
             {
-                // Lists copy cells over each other before they lay them out.
+                // Lists stack copies of cells on top of each other before they arrange them.
                 var common = labels[i].Ink.Common(labels[k].Ink);
                 if (common.Width > Bearable && common.Height > Bearable && labels[i].Text != labels[k].Text && !IsOnSign(labels[i], labels[k]) && !IsOnSign(labels[k], labels[i]))
                     yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} cover each other: {Shown(labels[i])} | {Shown(labels[k])}");
@@ -86,13 +86,13 @@ public sealed class TranslationWidthTests : ContentFixture
         }
     }
 
-    /// <summary>Cells of a list bear one name.</summary>
+    /// <summary>Includes the index, since all cells of a list have the same name.</summary>
     static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
     static bool Holds(in UiRectangle area, in UiRectangle ink) => ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4
         && ink.Top <= area.Top + ink.Height / 4;
 
-    /// <summary>Those beside it and around it. Others happen to be there.</summary>
+    /// <summary>Returns the sprites next to the label and around it. Others are below it only by chance.</summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)
     {
         var around = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];
@@ -100,7 +100,7 @@ public sealed class TranslationWidthTests : ContentFixture
         return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
     }
 
-    /// <summary>A sign may hang over a text.</summary>
+    /// <summary>Whether the label is on a sign that may hang over the other text.</summary>
     static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
 
     static string Shown(UILabel label) => UILabel.StripMarks(label.Text).Replace('\n', ' ');

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>An animator on a node with one child, "arm", and a diary of what its behaviours were told.</summary>
+/// <summary>Tests an animator on a node with one child, "arm". A diary records the calls of its behaviours.</summary>
 public sealed class AnimatorTests : IDisposable
 {
     const float Frame = (float)Clock.Step;
@@ -124,7 +124,7 @@ public sealed class AnimatorTests : IDisposable
         animator.Step(0);
         animator.Step(0.3f);
 
-        // Half of 0.6 s: the old state still counts, and the pose lies half way between both.
+        // Half of 0.6 s: the old state is still current, and the pose is halfway between both.
         Assert.Equal("swing", animator.Current.Name);
         Assert.Equal((6.5f + 0.7f) / 2, arm.LocalPosition.X, 3);
         Assert.Equal(["+swing", "+idle"], diary);
@@ -175,7 +175,7 @@ public sealed class AnimatorTests : IDisposable
         world.Run(1 + (int)(60 / speed));
         var times = Of("swing").Times;
 
-        // The state's middle lies one second in; that many frames must come before it.
+        // The middle of the state is one second in, so that many frames must come before it.
         Assert.Equal((int)Math.Round(30 / speed), times.FindIndex(t => t >= 0.4999f));
         Assert.Equal(1, times[^1], 3);
     }

@@ -78,7 +78,7 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
-    /// <summary>Whoever is struck while he goes back from a long way does not go it twice.</summary>
+    /// <summary>For example, a figure that is hit on its way back must not cover the distance twice.</summary>
     [Fact]
     public void A_long_stride_is_no_longer_where_one_fade_breaks_into_another()
     {

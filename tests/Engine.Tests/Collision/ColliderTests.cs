@@ -30,12 +30,12 @@ public class ColliderTests
     [Fact]
     public void Distances_are_those_of_the_world_whatever_the_box_s_scale_and_turn()
     {
-        // A cube of 2 turned by 45 degrees shows its edge, half a diagonal in front of its middle.
+        // A cube with an edge length of 2, turned by 45 degrees. Its front edge is half a diagonal in front of its centre.
         Box("turned", new(0, 0, 10), Vector3.One, new(0, 45, 0), 2);
         Assert.Equal(10 - MathF.Sqrt(2), world.Service<Colliders>().First(forward)!.Value.Distance, 3);
     }
 
-    /// <summary>A roof that leaves half of its box to the air.</summary>
+    /// <summary>A roof that fills only half of its box.</summary>
     [Theory]
     [InlineData(-0.5f, 9f)]
     [InlineData(0.5f, null)]
@@ -45,7 +45,7 @@ public class ColliderTests
         var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
         var hit = world.Service<Colliders>().First(ray)!.Value;
         Assert.Equal(hit.Distance, hit.SeenAt(ray));
-        // In the space of the node, turned away from the eye.
+        // In the node's local space, facing away from the camera.
         var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })],
             Indices = [0, 2, 1] };
         new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });
@@ -53,7 +53,7 @@ public class ColliderTests
         Assert.Equal(expected, hit.SeenAt(ray) is { } at ? MathF.Round(at, 3) : null);
     }
 
-    /// <summary>Two stand one behind the other, each in a box that is wider than he.</summary>
+    /// <summary>Two figures stand one behind the other, each in a box that is wider than the figure.</summary>
     [Theory]
     [InlineData(0, "front")]
     [InlineData(0.4f, "back")]
@@ -61,10 +61,10 @@ public class ColliderTests
     public void A_finger_means_the_nearest_who_is_seen_where_he_stands_now(float x, string expected)
     {
         Person("front", 5, 0);
-        // He leans over.
+        // This figure leans to the side.
         Person("back", 8, 0.4f);
         var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
-        // Beside both of them it means the one who is farther away.
+        // A click next to both figures selects the one farther away.
         Assert.Equal(expected, RayHit.Meant(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
 
         void Person(string name, float z, float leans)

@@ -90,7 +90,7 @@ public class FigureTests
         Assert.Equal(look, FigureFactory.Hero("", gone).Mesh.Vertices);
     }
 
-    /// <summary>Apart from its caller, whose own variables would hold the figure.</summary>
+    /// <summary>This is a separate method because the caller's local variables would keep the figure in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static (WeakReference<FigureModel>, Vertex[]) Meet(int seed)
     {

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>The light of lamps and windows on the ground.</summary>
 public class LampGlowTests
 {
     [Fact]

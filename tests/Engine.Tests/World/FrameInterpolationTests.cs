@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Pictures between two frames.</summary>
+/// <summary>Tests for the interpolation between two frames.</summary>
 public sealed class FrameInterpolationTests : IDisposable
 {
     readonly World world = new();
@@ -73,7 +73,7 @@ public sealed class FrameInterpolationTests : IDisposable
         world.Passage.Show(0.5f, () => Assert.Equal(250, node.Position.X));
     }
 
-    /// <summary>Within a frame, as the game does.</summary>
+    /// <summary>Moves nodes within a frame, as the game does.</summary>
     void Move(Action move)
     {
         world.Input += move;

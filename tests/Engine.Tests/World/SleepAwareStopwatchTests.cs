@@ -9,7 +9,7 @@ public class SleepAwareStopwatchTests
         var watch = new SleepAwareStopwatch(() => awake, () => date);
         Pass(10, 10.4);
         Assert.Equal(10, watch.Seconds);
-        // The lid is closed for the night.
+        // The computer sleeps for the night.
         Pass(1, 28_801);
         Assert.Equal(28_811, watch.Seconds);
         Pass(5, -3595);

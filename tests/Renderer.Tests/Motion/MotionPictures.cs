@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Renderer.Tests;
 
-/// <summary>Poses and effects for the eye.</summary>
 public sealed class MotionPictures
 {
     static readonly Engine.Color Slab = new(168, 138, 118);
@@ -36,7 +35,7 @@ public sealed class MotionPictures
         Stage.Draw(renderer, world).Save("motion-poses");
     });
 
-    /// <summary>A line for each effect, from its start to its end.</summary>
+    /// <summary>Draws one row for each effect, from its start to its end.</summary>
     [Theory]
     [InlineData("spells", "hit_fire blast_fire slash_storm bolt_frost beam_tech cast_gloom heal_leaf", 0.07f)]
     [InlineData("ground", "shield_light rain_frost spikes_leaf poof_ash fanfare_light work_light turn_light", 0.14f)]
@@ -78,7 +77,7 @@ public sealed class MotionPictures
 
     const int Cell = 200;
 
-    /// <summary>Everything at once, as a battle shows it.</summary>
+    /// <summary>Many effects at once, as in a battle.</summary>
     [Fact]
     public void A_battle_of_spells() => Stage.Run(renderer =>
     {
@@ -96,7 +95,7 @@ public sealed class MotionPictures
             Show(land.Child($"right/{i}"), others[i - 1]);
         }
         world.Run(24);
-        // What ends by itself has just begun.
+        // Restarts the effects that end by themselves, so that they are visible.
         foreach (var brief in land.GetAll<ParticleSystem>().Where(particles => particles.Effect is { Loop: false })) brief.Restart();
         world.Run(4);
         Stage.Draw(renderer, world).Save("effects-battle");

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Every place of battle with a few fighters, and every building, for the eye.</summary>
 public sealed class PlacePictures
 {
     public static TheoryData<string> Places =>

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Renderer.Tests;
 
-/// <summary>Pictures of scenes for the interface, and scenes inside it.</summary>
+/// <summary>Tests for images of scenes in the interface, and for 3D objects inside it.</summary>
 public sealed class StillTests
 {
     sealed class Anchor : Component;

@@ -6,7 +6,10 @@ namespace Renderer.Tests;
 
 public sealed partial class AudioOutputTests
 {
-    /// <summary>It takes every call and never says a word. The library finds it by the system's own variables, which the runtime has only a copy of.</summary>
+    /// <summary>
+    /// The server accepts every connection and never responds. The sound library reads the process's native environment variables, of which .NET only
+    /// has a copy.
+    /// </summary>
     [Fact]
     public void A_sound_server_that_hangs_holds_up_neither_the_game_nor_its_end()
     {
@@ -45,7 +48,7 @@ public sealed partial class AudioOutputTests
     [LibraryImport("libc", EntryPoint = "unsetenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int ForgetVariable(string name);
 
-    /// <summary>Machines that build have no loudspeakers; opening, playing and closing must pass all the same.</summary>
+    /// <summary>Build machines have no loudspeakers, but opening, playing and closing must still work.</summary>
     [Fact]
     public void Sound_opens_and_closes_with_or_without_a_device()
     {

@@ -2,8 +2,8 @@ namespace Renderer.Tests;
 
 public sealed class FramePacerTests
 {
-    /// <param name="picture">Milliseconds that one takes.</param>
-    /// <param name="seen">The fewest that may come in ten seconds.</param>
+    /// <param name="picture">The time to draw a frame, in milliseconds.</param>
+    /// <param name="seen">The minimum number of frames that are drawn in ten seconds.</param>
     [Theory]
     [InlineData(10, 299)]
     [InlineData(100, 80)]
@@ -29,7 +29,7 @@ public sealed class FramePacerTests
         Assert.InRange(pictures, 12, 34);
     }
 
-    /// <summary>Ten seconds on a machine that is never idle while a frame is due.</summary>
+    /// <summary>Simulates ten seconds on a machine that is never idle while a frame is due.</summary>
     static (int Frames, int Pictures) Play(Func<int, int> picture, int frame = 4)
     {
         var (pace, now, frames, pictures) = (new FramePacer(), TimeSpan.Zero, 0, 0);

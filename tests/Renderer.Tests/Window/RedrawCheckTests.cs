@@ -14,7 +14,7 @@ public sealed class RedrawCheckTests
         var root = new Node("root");
         root.Add<UIPanel>();
         var sprite = root.Sprite("white", 0, 0, 200, 60);
-        // The interface has a camera of its own, for bodies in front of it.
+        // The interface has a camera of its own, for 3D objects in front of it.
         var camera = new Node("camera").Add<Camera>();
         (camera.CullingMask, camera.Clear) = (1u << (int)Layer.UI, ClearKind.Depth);
         window.Run(5);

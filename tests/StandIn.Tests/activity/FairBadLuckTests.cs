@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody with bad luck on the road of the pass and in the tents of the first days: quick fingers, servers that fall over, ends that come too soon.</summary>
+/// <summary>Tests the pass and the carnival with double taps, server failures, and events that end while their windows are open.</summary>
 public sealed class FairBadLuckTests : HeroWindowFixture
 {
     string[] Refusals => [.. Servers.Lines.ToArray().Where(static line => line.Contains("refused with error"))];
@@ -14,7 +14,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
-        // The road opens by itself, too, before the walk along it is told.
+        // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1
             && LinkageManager.Instance.haveDayTask(), "the road stays dark");
     }

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Days pass meanwhile, so the first ones at the fair end under the careless hand.</summary>
+/// <summary>Days pass during these tests, so the carnival ends between the random clicks.</summary>
 public sealed class FairMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]

@@ -1,9 +1,9 @@
 namespace StandIn.Tests;
 
-/// <summary>What goes on for a season.</summary>
+/// <summary>Tests when seasonal events begin and end for a player.</summary>
 public sealed class SeasonalEventTests : RoleFixture
 {
-    /// <summary>Counts the hours that a player was there.</summary>
+    /// <summary>A seasonal event that logs its starts and ends, with the hours that the player took part.</summary>
     sealed class Vigil(Season season) : IFeature, ISeasonalEvent
     {
         public readonly List<(string What, int Hours)> Diary = [];
@@ -29,7 +29,7 @@ public sealed class SeasonalEventTests : RoleFixture
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
-            // So much after a Monday, and so never in the middle of a time; half an hour off, since the year takes some seconds.
+            // Half an hour before the next start, so that the seconds this loop takes never move a check past a start or an end.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });
@@ -49,7 +49,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Assert.Empty(vigil.Diary);
             role[RoleKey.Level] = vigil.FirstLevel;
             for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
-            // Two months later the same is on again, and somebody else has already counted for the player.
+            // A later round of the event is running, and another feature has already created the player's counter for it.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
             role.During<Hours>(vigil.Season).Count = 0;
             Pass(role, vigil, TimeSpan.Zero);
@@ -57,7 +57,7 @@ public sealed class SeasonalEventTests : RoleFixture
         Assert.Equal([("begins", 1), ("ends", 4), ("begins", 0)], vigil.Diary);
     }
 
-    /// <summary>The player is seen after some time, and counts for as long as it is on.</summary>
+    /// <summary>Moves the clock, updates the player's events, and counts an hour if the event is running.</summary>
     void Pass(Role role, Vigil vigil, TimeSpan time)
     {
         Servers.Clock.Ahead += time;

@@ -2,15 +2,15 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What was earned and never claimed reaches the player all the same, whatever ends.</summary>
+/// <summary>Checks that earned rewards that nobody claimed arrive by mail when their event or day ends.</summary>
 public sealed class UnclaimedRewardsTests : RoleFixture
 {
     const int Level = 30, MonthCard = 1001, SomeDuties = 3;
 
-    /// <summary>How something is earned in each act. Those that are missing here pay at once.</summary>
+    /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
     static readonly Dictionary<Type, Action<Role>> earning = new()
     {
-        // A gift or a prize waits from the beginning.
+        // The gift or prize is available from the start.
         [typeof(LanternDays)] = static _ => { },
         [typeof(ThreeDays)] = static _ => { },
         [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),
@@ -28,7 +28,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         },
     };
 
-    /// <summary>What a player touches who has still seen it run.</summary>
+    /// <summary>The claim that a client sends if it does not know yet that the event is over.</summary>
     static readonly Dictionary<Type, Func<Role, base_message>> claims = new()
     {
         [typeof(LanternDays)] = static _ => new christmas_act_recv_c2s(),
@@ -41,7 +41,9 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         [typeof(SpecialActions)] = static role => new special_action_recv_c2s(role.State<Fair>().Tasks[0].Id),
     };
 
-    /// <summary>The letters that come with some time, and what is said to a claim that comes a moment late.</summary>
+    /// <summary>
+    /// Moves the clock and returns the mails that arrive. A claim that is sent afterwards must be refused, because the event is over.
+    /// </summary>
     async Task<Letter[]> After(TimeSpan time, string text, base_message? claim = null)
     {
         var last = Own(static role => role.State<Mailbox>().LastId);
@@ -57,7 +59,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
 
     static IEnumerable<(int, int)> Things(IEnumerable<rw> things) => things.Select(static thing => (thing.protoid, thing.count));
 
-    /// <summary>Opens the letter: all that lies in it must be worth something by now.</summary>
+    /// <summary>Takes the mail's contents and checks that the player has received them.</summary>
     async Task Unpack(Letter letter)
     {
         var before = Own(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
@@ -114,7 +116,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         Own(static role => role.Deliver(role.Product(MonthCard)!));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
-        // Those of four days, and later of all that are left but for today's.
+        // The eggs of four days, and later those of all remaining days except today.
         Assert.Equal(EggsOf(4), Things(Assert.Single(await After(TimeSpan.FromDays(4), eggs)).Things));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Equal(EggsOf(24), Things(Assert.Single(await After(TimeSpan.FromDays(60), eggs)).Things));

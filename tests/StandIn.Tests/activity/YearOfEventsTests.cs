@@ -7,8 +7,8 @@ using static Client.ActivityDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Time passes hour by hour for a player who does a little every day and claims whatever has a red dot. The hub has to show what the servers let go on,
-/// and each dot has to stand for something that they pay.
+/// Simulates weeks hour by hour for a player who does a little every day and claims everything that has a red dot. The hub must show the events that
+/// run on the server, and each red dot must lead to a reward.
 /// </summary>
 public sealed class YearOfEventsTests : ServedFixture
 {
@@ -24,7 +24,7 @@ public sealed class YearOfEventsTests : ServedFixture
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Interface.Build();
-        // A quarter past midnight on a Monday, so that the days of the town's four weeks are easy to count.
+        // A quarter past midnight on a Monday, so that the days of the four-week calendar are easy to count.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.UntilNext(game)) + 900);
         player = Player.InGame(Servers, "Captain").Result;
         Own(static role => role[RoleKey.Level] = Level);
@@ -34,10 +34,10 @@ public sealed class YearOfEventsTests : ServedFixture
 
     T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    /// <summary>What opens each activity, where it is not always open.</summary>
+    /// <summary>The conditions for activities that are not always open.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
-        // Whoever has been called stays for a day.
+        // Heroes who were called can still be recruited for a day after the event.
         [ActivityId.PRE_DRAW] = static role => Runs(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
         [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Over,
         [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Over,
@@ -51,7 +51,7 @@ public sealed class YearOfEventsTests : ServedFixture
 
     static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;
 
-    /// <summary>How the player takes what a dot promises, as the client knows it.</summary>
+    /// <summary>The requests that claim the rewards behind the red dots, built from the client's data.</summary>
     static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
@@ -101,10 +101,10 @@ public sealed class YearOfEventsTests : ServedFixture
         Assert.Equal(Claims.Keys.Order(), claimed.Keys);
     }
 
-    /// <summary>The session lives on this thread, so the test must stay on it.</summary>
+    /// <summary>The client session is bound to this thread, so the test must not await.</summary>
     base_message[] News() => player.Ask(null).Result;
 
-    /// <summary>He plays a little, spends some gold, and now and then buys a card.</summary>
+    /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
     static bool LiveADay(Role role)
     {
         foreach (var deed in (Deed[])[Deed.Collected, Deed.Trained, Deed.BeganBuilding, Deed.Invited]) role.Did(deed, 3);
@@ -135,10 +135,10 @@ public sealed class YearOfEventsTests : ServedFixture
 
     string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
-    /// <summary>It brings things, or heroes who wait to be asked in.</summary>
+    /// <summary>Whether the response contains rewards or heroes to recruit.</summary>
     static bool Pays(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
-    /// <summary>The client's managers hear the answers, and its clock goes with that of the servers.</summary>
+    /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>
     void Hear(IEnumerable<base_message> answers)
     {
         foreach (var answer in answers.Where(static answer => answer is not init_role_finish_s2c)) MessagePump.Instance.add(answer);

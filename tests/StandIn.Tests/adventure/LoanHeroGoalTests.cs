@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What heroes on loan hope for can happen.</summary>
+/// <summary>Checks that each helper can reach each of the goals for heroes on loan.</summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {
     const int Hopes = 80_000, Fights = 60, Level = 40;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public LoanHeroGoalTests() => Global.isSessionOpen = false;
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
             for (var luck = 0; luck < Fights && left.Count > 0; luck++)
             {
                 GameRandom.Repeat(luck);
-                // Some hopes take a long fight, others a chance to strike.
+                // Some goals need a long battle. For others, the helper needs a chance to attack.
                 var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);
                 int[][] waves = [[.. Enumerable.Repeat(101_000 + foes, 4)], [.. Enumerable.Repeat(103_000 + foes, 4)]];
                 var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, Hopes = hopes }, [.. team, lent]);

@@ -3,15 +3,15 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>The arena as a client meets it over the network.</summary>
+/// <summary>Tests the arena through the server's messages.</summary>
 public sealed class ArenaTests : RoleFixture
 {
     const int Level = 20, MaxRounds = 20;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    /// <summary>Somebody with a few heroes who has come far enough.</summary>
+    /// <summary>Gives a player the level, gold and heroes for the arena.</summary>
     Player Grown(Player player)
     {
         Servers.Host.Server.Run(game =>
@@ -29,7 +29,7 @@ public sealed class ArenaTests : RoleFixture
 
     static async Task<mirror_rival_list_s2c> List(Player player) => Only<mirror_rival_list_s2c>(await player.Ask(new mirror_rival_list_c2s()));
 
-    /// <summary>Takes up the offered duel. The team decides by itself.</summary>
+    /// <summary>Fights the offered duel automatically, against rivals so weak or so strong that the result is certain.</summary>
     async Task<base_message[]> Fight(Player player, bool wins)
     {
         var heroes = Servers.Host.Server.Run(game =>
@@ -44,7 +44,7 @@ public sealed class ArenaTests : RoleFixture
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
 
-    /// <summary>A round takes up to a minute, and whoever reaches the last one has lost.</summary>
+    /// <summary>A round takes up to a minute, and a team that has not won by the last one loses.</summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
@@ -62,7 +62,7 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The screen reads one table, and fighters another.</summary>
+    /// <summary>The window and the battle read this growth from different tables.</summary>
     [Fact]
     public void Blows_grow_as_the_screen_says() => Servers.Host.Server.Run(static game =>
     {
@@ -89,7 +89,7 @@ public sealed class ArenaTests : RoleFixture
         Assert.NotEmpty(friend.heros);
         Assert.Contains((await List(other)).list, rival => rival.role.roleid == player.RoleId);
 
-        // Whoever sends him away for gold does not meet him again before others come.
+        // A rival who was replaced for gold does not return before the list is renewed.
         await player.Ask(new mirror_refresh_rival_c2s(friend.index));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
     }
@@ -170,7 +170,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task A_defeat_costs_a_fight_and_honours_whoever_held_the_mirror()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
-        // The other one leaves a team there, and meets the player's among the best.
+        // The other player's duel stores their team, so that others can meet it in the arena.
         await List(other);
         Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
         await Fight(other, wins: true);

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The arena under the player's finger: from its door to a chest, and home.</summary>
+/// <summary>Plays the arena with clicks, from the list of rivals to a chest and back to the city.</summary>
 public sealed class ArenaTouchTests : ServedBattleFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -30,7 +30,7 @@ public sealed class ArenaTouchTests : ServedBattleFixture
         SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena does not open");
     }
 
-    /// <param name="strength">That of the rival's heroes.</param>
+    /// <param name="strength">The health and attack of the rival's heroes.</param>
     void FightTheFirst(int strength, Action? meanwhile = null)
     {
         Change(role =>
@@ -62,7 +62,7 @@ public sealed class ArenaTouchTests : ServedBattleFixture
         hand.Click(beside);
         SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the chest stays");
 
-        // Who comes back from a defeat finds no cheers; who leaves is at home.
+        // After a defeat there is no chest, and leaving the arena leads back to the city.
         FightTheFirst(30_000);
         SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena does not come back");
         World.Run(60);

@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>A fight of a mode by chance, with all that heroes can bring along: a third of the teams has the most of everything.</summary>
+/// <summary>Creates random battles of any mode, with everything that heroes can have. A third of the teams has the maximum of everything.</summary>
 sealed class DrawnFight(Role role, Random dice)
 {
     const int Highest = 60, Best = 6, MaxOfRobot = 20, MaxOfChip = 10;
@@ -38,7 +38,7 @@ sealed class DrawnFight(Role role, Random dice)
         return amulet;
     }
 
-    /// <summary>One to four, now and then all of one class.</summary>
+    /// <summary>Returns one to four heroes, sometimes all of one class.</summary>
     Combatant[] Team(long firstId)
     {
         var rows = game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).ToArray();
@@ -117,7 +117,7 @@ sealed class DrawnFight(Role role, Random dice)
         return [.. all.DistinctBy(static row => row.desType).Take(3).Select(static row => row.Number)];
     }
 
-    /// <summary>By earlier fights, which nobody but the first has to have survived.</summary>
+    /// <summary>Wounds some of the enemies, as earlier fights would.</summary>
     Stage Tired(Stage stage)
     {
         foreach (var (wave, monsters) in stage.Waves.Index())

@@ -4,12 +4,12 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Whoever has won on his screen has won for the servers, too: in each mode, whatever his heroes bring along.</summary>
+/// <summary>Checks that the server comes to the same result as the player's screen, in each mode and with everything that heroes can have.</summary>
 public sealed class HonestFightTests : RoleFixture
 {
     const int Count = 1000;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public HonestFightTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

@@ -3,17 +3,19 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>What the servers do with battles for all modes: copies, shared foes, lent heroes, people who fight by themselves.</summary>
+/// <summary>
+/// Tests what the server provides for the battles of all modes: copies of heroes, shared enemies, heroes on loan and automatic fights.
+/// </summary>
 public sealed class ModeBattleTests : RoleFixture
 {
     const int Shambler = 101_001, Mighty = 101_060;
 
     readonly TrialMode mode = new();
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 
-    /// <summary>What the trial's mode remembers of copies and foes.</summary>
+    /// <summary>The damage to copies and enemies that the test mode has recorded.</summary>
     public sealed class Memory
     {
         public SortedDictionary<long, long> Hurt = [];
@@ -146,7 +148,7 @@ public sealed class ModeBattleTests : RoleFixture
         Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
     }
 
-    /// <summary>Each type with whoever fights in it.</summary>
+    /// <summary>Each battle type with the kind of fighters that its mode uses.</summary>
     [Theory]
     [InlineData(BattleType.ZOMBIE_TIDE, false, false)]
     [InlineData(BattleType.INSTANCE_EXPLORE, false, false)]

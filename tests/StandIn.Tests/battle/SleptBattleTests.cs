@@ -5,8 +5,8 @@ using static Client.WndNameDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Somebody closes his laptop in the midst of a battle, and opens it after weeks: the day is another one, and the mode may be closed, or have begun anew.
-/// The battle comes to its end, and leads home.
+/// Tests battles that are paused for weeks, for example on a sleeping laptop. The mode may have closed or restarted since, but the battle must end
+/// and lead back to the city.
 /// </summary>
 public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
 {
@@ -16,7 +16,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
 {
     const int Days = 30;
 
-    /// <summary>What leads into a battle of each mode.</summary>
+    /// <summary>The requests that start a battle in each mode.</summary>
     static readonly Dictionary<string, Func<Role, base_message>> ways = new()
     {
         ["market"] = static role => new flexible_ins_fight_c2s(role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site),
@@ -79,7 +79,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
         {
             if (Session.IsInbattle && Session.p_BattleCore is { GetIsNeedAutoChooseAction: false }) UICenterManager.Instance.SetIsAuto(true);
             ReadAboutMonsters();
-            // What may be learned between two waves is left alone.
+            // Declines the skills that are offered between two waves.
             if (frame % 60 == 0 && Windows.IsFullyOpen(BATTLE_CHOOSE_SKILL_WND)) hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
             World.Step();
             if (Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW) continue;
@@ -106,7 +106,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
         }
     }
 
-    /// <summary>Two of those who are offered.</summary>
+    /// <summary>Sends two of the heroes that the mode allows into battle.</summary>
     void Send()
     {
         battle_location[] team = Servers.Host.Server.Run(game =>

@@ -4,7 +4,7 @@ using static Client.ActivityDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The month card, the first purchase and what gold brings back, under the player's finger.</summary>
+/// <summary>Tests the month card, the first purchase and the rebates with clicks.</summary>
 public sealed class ChargeTouchTests : HeroWindowFixture
 {
     const int Price = 300, FirstDay = 60, Tindra = 40601;
@@ -30,7 +30,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         Tells(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
-        // The bag of this player is full, but there is a bed.
+        // The test player's bag is full, but there is room for another hero.
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Packs, gifts and meals under the player's finger.</summary>
+/// <summary>Tests packs, gifts and meals with clicks.</summary>
 public sealed class OfferTouchTests : HeroWindowFixture
 {
     const int HouseCall = 1711;

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The event dungeon on the servers.</summary>
+/// <summary>Tests the event dungeon on the server.</summary>
 public sealed class MarketTests : ModeFixture
 {
     [Fact]
@@ -17,7 +17,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score,
             One<flexible_ins_new_event_coming_s2c>(first).eventid));
         Assert.Equal(5001, Assert.Single(One<battle_data_init_s2c>(first).attack[0].team_skillids));
-        // The first story still waits to be heard.
+        // No other story arrives while the first one is unread.
         Assert.Empty((await Win(new flexible_ins_fight_c2s(101))).OfType<flexible_ins_new_event_coming_s2c>());
 
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(1));
@@ -48,7 +48,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // Fifteen tokens and three things, done and not claimed; forty-six tokens are left.
+        // This target is reached but not claimed: it is worth 15 tokens and three items. Of the player's own tokens, 46 are left.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
@@ -58,7 +58,7 @@ public sealed class MarketTests : ModeFixture
             Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => (thing.protoid, thing.count)).ToArray()));
         Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
 
-        // The next time is a new one.
+        // The next event starts from zero.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.UntilNext(role.Game)) + 60);
         Assert.Equal(101, One<flexible_ins_act_start_s2c>(await Player.Ask(null)).cur_site);
         Assert.Equal((0, 0), (Count(ResourceTypeDefine.FLEXIBLE_SCORE), Count(ResourceTypeDefine.FLEXIBLE_POINT)));

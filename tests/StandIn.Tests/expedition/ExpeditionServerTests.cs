@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The expedition as the servers keep it: from site to site, until midnight.</summary>
+/// <summary>Tests the expedition on the server, from site to site until midnight.</summary>
 public sealed class ExpeditionServerTests : RoleFixture
 {
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
     async Task<long[]> Begin(int level = 92)
@@ -30,7 +30,7 @@ public sealed class ExpeditionServerTests : RoleFixture
 
     long Marks => Own(static role => role.Count(ResourceTypeDefine.EXPEDITION_SCORE));
 
-    /// <summary>The first four who stand go.</summary>
+    /// <summary>Fights with the first four heroes who are able to, and returns the report.</summary>
     async Task<battle_result_c2s> Report()
     {
         var offer = await Ask<battle_before_info_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
@@ -92,11 +92,11 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Contains(lost.monster_list, static monster => monster.left_hp > 0);
         Assert.Equal(Marks, lost.score);
         await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
-        // At home everybody is well.
+        // The expedition does not wound the heroes in the town.
         Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
     }
 
-    /// <summary>Nobody has to lose his last heroes before he goes to bed.</summary>
+    /// <summary>Lost fights pay immediately, so that players need not lose their last heroes before midnight.</summary>
     [Fact]
     public async Task A_lost_fight_pays_for_whom_it_has_sent_home_and_the_next_one_not_again()
     {
@@ -127,7 +127,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
     }
 
-    /// <summary>The last fight ends before midnight or after it. Nobody opens the chest behind it in time.</summary>
+    /// <summary>The last fight ends before or after midnight. The player does not open the chest behind it in time.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

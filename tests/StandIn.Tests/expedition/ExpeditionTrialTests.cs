@@ -3,14 +3,14 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Whole ways with teams as high as the monsters. docs/balance.md tells how they should go.</summary>
+/// <summary>Plays whole expeditions with teams of the enemies' level. docs/balance.md describes how they should go.</summary>
 public sealed class ExpeditionTrialTests : RoleFixture
 {
     const int Breaks = 5, Places = 4;
 
     static readonly int[] company = [50101, 50201, 30401, 30101, 40101, 30501, 40301, 20201, 20101, 40201, 30201, 40401];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExpeditionTrialTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -54,7 +54,7 @@ public sealed class ExpeditionTrialTests : RoleFixture
             : new expedition_prepare_battle_c2s(site));
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
-        // The freshest go.
+        // The heroes with the least damage fight.
         var team = Own(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
             .Take(Places).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));

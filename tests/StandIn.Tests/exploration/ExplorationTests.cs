@@ -13,7 +13,7 @@ public sealed class ExplorationTests : RoleFixture
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>As on a real server, which has no client session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
@@ -37,7 +37,7 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(new explore_enter_section_c2s(level, Heroes));
     }
 
-    /// <summary>Moves the team next to a site of this kind.</summary>
+    /// <summary>Moves the team next to a site of this kind, and returns the site.</summary>
     int Beside(byte kind) => Own(role =>
     {
         var (run, plan) = (role.Run, new FloorPlan(role.Game, role.Run.Floor));
@@ -190,7 +190,6 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(bandages, Own(static role => role.Count(Things.Bandage)));
     }
 
-    /// <summary>The random find must not be one of the two known ones.</summary>
     [Fact]
     public async Task Random_find_differs_from_the_known_ones()
     {
@@ -231,7 +230,7 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        // A move repeats the offer of a fight.
+        // A repeated move repeats the offer of a fight.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),

@@ -22,7 +22,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         SpinUntil(() => IsInCity, "the city does not stand");
     }
 
-    /// <summary>From the city to the first site of a level.</summary>
+    /// <summary>Goes from the city to the first site of a level.</summary>
     /// <param name="heroes">The level of the heroes.</param>
     void SetOut(int heroes)
     {

@@ -25,7 +25,7 @@ sealed class Wanderer(World world)
     /// <summary>The text of an open question, for error messages.</summary>
     public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
-    /// <summary>Clicks on until a condition is true.</summary>
+    /// <summary>Keeps clicking until a condition is true.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
         var fought = 0;

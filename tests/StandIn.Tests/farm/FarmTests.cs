@@ -17,7 +17,7 @@ public sealed class FarmTests : RoleFixture
     public async Task What_is_sown_ripens_by_the_clock_and_gives_its_seed_back()
     {
         var field = Building(Field);
-        // The first one has been sown with one of each kind.
+        // The player's first field starts with one crop of each type.
         await Refused<farmland_error_s2c>(new farmland_collect_c2s(field));
         Pass(5);
         var harvest = await Player.Ask(new farmland_collect_c2s(field));
@@ -98,7 +98,7 @@ public sealed class FarmTests : RoleFixture
         Own(static role =>
         {
             var (town, field) = (role.Town, role.Town.Buildings.Find(static building => building.Type == Field)!);
-            // Something stands where the smaller field had left a row free.
+            // A building on the row that older, smaller fields left free.
             town.Buildings.Add(new TownBuilding { Id = 1_000_000, Type = 503, At = field.At + 3 * TownLand.Row + 3, Level = 1 });
             role.State<Farm>().HasRoom = false;
         });

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>A group under the player's finger: from the door with company to what it has brought.</summary>
+/// <summary>Plays a group challenge with clicks, from the entrance to the reward.</summary>
 public sealed class UndertownTouchTests : ServedBattleFixture
 {
     const int Unbeatable = 1_000_000;
@@ -41,7 +41,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
 
-    /// <summary>Two neighbours are asked along, heroes are chosen, and all set out.</summary>
+    /// <summary>Creates a group with two simulated players, chooses heroes, and starts the challenge.</summary>
     void SetOut()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);

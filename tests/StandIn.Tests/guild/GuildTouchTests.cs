@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A guild under the player's finger, with another player in it.</summary>
+/// <summary>Tests a guild with clicks, and with another player in it.</summary>
 public sealed class GuildTouchTests : ClientFixture
 {
     public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
@@ -18,7 +18,9 @@ public sealed class GuildTouchTests : ClientFixture
         new Hand(World).Click(Shown(window, path)!);
     }
 
-    /// <summary>Until the screen takes a tap: none does while a request is under way, and news of others ask for more.</summary>
+    /// <summary>
+    /// Waits until the screen accepts clicks. It accepts none while a request is under way, and events of other players cause requests, too.
+    /// </summary>
     void Rest(int frames)
     {
         World.Run(frames);
@@ -95,7 +97,7 @@ public sealed class GuildTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The next one at the door moves up before the second tap.</summary>
+    /// <summary>After the first click, the next applicant moves up to the same position.</summary>
     [Fact]
     public void A_hasty_finger_turns_away_only_whom_it_meant()
     {
@@ -119,7 +121,7 @@ public sealed class GuildTouchTests : ClientFixture
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);
-        // Whoever looks first can go on there.
+        // After a moment, a click in the same position counts again.
         new Hand(World).Click(place);
         SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
     }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The post office under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the mailbox with clicks and the server's responses.</summary>
 public sealed class PostTouchTests : ClientFixture
 {
     const string Box = WndNameDefine.MAIL_WND_NAME, Letter = WndNameDefine.MAILINFO_WND_NAME, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player's finger on the main screen of the city, with the servers' answers.</summary>
+/// <summary>Tests the city's main screen with clicks and the server's responses.</summary>
 public sealed class MainScreenTests : ClientFixture
 {
     const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
@@ -155,7 +155,7 @@ public sealed class MainScreenTests : ClientFixture
     {
         var place = Hand.Middle(Screen.Child(button));
         Tap(button);
-        // An impatient player taps again.
+        // A second click must not change anything.
         new Hand(World).Click(place);
         SpinUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
@@ -166,7 +166,7 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}");
     }
 
-    /// <summary>A word floats up, or a window opens, as far as the player has come.</summary>
+    /// <summary>Checks that a button shows a message or opens a window. Which one depends on the player's progress.</summary>
     void Answers(string button)
     {
         var before = Words.Length;

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Nobody gets rich by carrying things from one counter to the next.</summary>
+/// <summary>Checks that nobody can profit from buying in one shop and selling in another.</summary>
 public sealed class ArbitrageTests : RoleFixture
 {
     readonly record struct Trade(int From, int To, double Rate, string What);
@@ -11,7 +11,7 @@ public sealed class ArbitrageTests : RoleFixture
     public void What_is_bought_sold_and_opened_comes_back_as_less()
     {
         Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
-        // What one of each is worth at best, begun with one thing: gains without end show as growth that does not stop.
+        // Finds the most of each thing that one unit of a resource can become in six trades. Getting back more than one unit is a profit.
         foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
         {
             Dictionary<int, (double Count, string Way)> best = new() { [start] = (1, "") };

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody who has come to the end of all that grows, opens or goes on.</summary>
+/// <summary>Gives a role the highest levels, all heroes and buildings, and a finished road, story and set of towers.</summary>
 static class Greatness
 {
     const int Highest = 99, Often = 300, Plenty = 20_000, Stamina = 300;
@@ -26,7 +26,7 @@ static class Greatness
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_EXP]) = (last.Number, last.exp);
     }
 
-    /// <summary>All but ornaments, for which there is not room enough.</summary>
+    /// <summary>Places all buildings except defences and ornaments, for which there is not enough room.</summary>
     static void Build(Role role)
     {
         const int defence = 4, ornament = 5;

@@ -4,14 +4,14 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Each mode from its opening to its last prize, by somebody whose line swallows every first answer and whose servers start anew now and then:
-/// nothing is lost, and nothing is paid twice.
+/// Plays each mode from its start to its last prize. Each first response is lost, and the servers restart now and then: nothing may be lost or paid
+/// twice.
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture
 {
     const int Stamina = 600, Hour = 3600, MaxTries = 10;
 
-    /// <summary>Nobody who waits on the way can stop these.</summary>
+    /// <summary>Opens a mode for a player with very strong heroes.</summary>
     async Task Open(Season? season = null)
     {
         Begin(season);
@@ -26,7 +26,7 @@ public sealed class LastPrizeTests : ModeFixture
     string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
         .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
-    /// <summary>The answer is lost, so the client sends the same once more, perhaps to servers that have just come back.</summary>
+    /// <summary>Sends a request twice, as a client does when a response is lost. The servers can restart in between.</summary>
     async Task<base_message[]> Twice(base_message request, bool isNight = false)
     {
         var first = await Player.Ask(request);
@@ -44,7 +44,7 @@ public sealed class LastPrizeTests : ModeFixture
 
     async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
     {
-        // Whoever waits at the top wins now and then.
+        // The strongest enemies sometimes win.
         for (var tries = 1; ; tries++)
         {
             Own(static role =>
@@ -121,18 +121,18 @@ public sealed class LastPrizeTests : ModeFixture
         Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
         foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
-        // Whoever comes every day has them in the end.
+        // Players who come every day have this many points in the end.
         Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
         foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
-        // Tokens that are left come as essence.
+        // Leftover tokens would be exchanged for essence by mail.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Tokens = 0);
         await End(EventCalendar.EventDungeon, "MAIL_MARKET");
     }
 
-    /// <summary>Whoever has claimed everything finds no letter.</summary>
+    /// <summary>Ends the event. Players who have claimed everything must not get a mail.</summary>
     async Task End(Season season, string letter)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game).Left));

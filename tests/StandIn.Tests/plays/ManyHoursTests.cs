@@ -3,12 +3,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Many hours without a break: again and again there are other lands, figures and foes, and the game must not keep them all. Run with "--long".</summary>
+/// <summary>Simulates many hours with ever new scenes, figures and enemies, and checks that memory use does not grow. Run with "--long".</summary>
 public sealed class ManyHoursTests : HeroWindowFixture
 {
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
     const int FirstFoe = 100_000, LastFoe = 999_999;
-    /// <summary>Not every collection finds the same. The figures of a round alone are 40 MB.</summary>
+    /// <summary>In bytes. Garbage collections do not all free the same amount. The figures of one round alone take 40 MB.</summary>
     const long Slack = 15 << 20;
 
     static readonly string[] windows =
@@ -57,7 +57,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
     }
 
-    /// <summary>Somebody passes by.</summary>
+    /// <summary>Builds and destroys a random figure.</summary>
     void Meet(int seed)
     {
         var node = new Node("passer-by");

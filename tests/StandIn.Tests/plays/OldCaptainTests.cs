@@ -2,7 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A captain of three years owns all that there is room for. Each list has to fit into the one message that greets him, or he would seem to own nothing.</summary>
+/// <summary>
+/// A player after three years, who owns as much as there is room for. Each list must fit into a single message at login, or the client would show
+/// nothing of it.
+/// </summary>
 public sealed class OldCaptainTests : RoleFixture
 {
     const int Max = 100, ManyLetters = 6000;

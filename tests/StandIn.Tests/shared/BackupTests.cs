@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A copy of former days that something has put back over a part of the files: everybody gets in, with what is left.</summary>
+/// <summary>Restores some of the files from an older backup. All players must still get into the game, with what is left.</summary>
 public sealed class BackupTests : RoleFixture
 {
     const int Robot = 14009;
@@ -11,7 +11,7 @@ public sealed class BackupTests : RoleFixture
 
     string State => Path.Combine(Servers.Folder, "state");
 
-    /// <summary>Names and numbers of all lie in one file.</summary>
+    /// <summary>The names and IDs of all players are in one file.</summary>
     [Fact]
     public async Task Whom_an_older_list_lacks_still_gets_in()
     {
@@ -19,7 +19,7 @@ public sealed class BackupTests : RoleFixture
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
-        // The list of his own roles was empty once, too.
+        // The account's own list of roles is from the time before the role was created, too.
         await Servers.Without(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
@@ -31,7 +31,7 @@ public sealed class BackupTests : RoleFixture
         Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
     }
 
-    /// <summary>Heroes and their robots lie in two.</summary>
+    /// <summary>Heroes and their robots are in two files.</summary>
     [Theory]
     [InlineData("Bag")]
     [InlineData("Company")]
@@ -52,7 +52,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal([0, 0], Own(static role => role.Company.Heroes[0].Gear));
     }
 
-    /// <summary>Heroes lie in one file, and what keeps them busy in others.</summary>
+    /// <summary>Heroes are in one file, and the activities that keep them busy in others.</summary>
     [Theory]
     [InlineData("bed")]
     [InlineData("road")]
@@ -87,7 +87,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal(place == "road" ? 1 : 0, Own(static role => role.Journey.Run?.Heroes.Count ?? 0));
     }
 
-    /// <summary>All lists of guilds name it, and he is a member.</summary>
+    /// <summary>The guild's folder is gone, but all lists still contain the guild, and the player is a member.</summary>
     [Fact]
     public async Task A_guild_that_is_lost_keeps_nobody_out()
     {
@@ -99,7 +99,7 @@ public sealed class BackupTests : RoleFixture
         Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
-    /// <summary>The infirmary is a ruin again, with somebody in its beds.</summary>
+    /// <summary>The infirmary is a ruin again, but a hero is still in one of its beds.</summary>
     [Fact]
     public async Task Beds_outlast_their_house()
     {

@@ -3,17 +3,17 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two captains who help each other, and know the messages, look for a few things which, asked for in turn, make them richer again and again, or bring their
-/// tasks further, at no cost. Run with "--long"; a failure tells the round.
+/// Searches for requests that two friends can repeat in turn to get richer, or to get further with their tasks, at no cost. Run with "--long"; a
+/// failure shows the requests.
 /// </summary>
 public sealed class CarouselTests : SweepFixture
 {
     const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
-    /// <summary>What would end the play, or is part of a fight.</summary>
+    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
     static readonly Type[] apart = [.. leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Requests after which they owned something else, or had done more.</summary>
+    /// <summary>Requests that have changed what the players own or have done.</summary>
     readonly List<(Player Who, base_message What)> telling = [];
 
     [Theory(Explicit = true)]
@@ -55,7 +55,7 @@ public sealed class CarouselTests : SweepFixture
         }
     }
 
-    /// <summary>Fights what is offered, too.</summary>
+    /// <summary>Sends a request, and also fights the battle if one is offered.</summary>
     async Task<base_message[]> Ask(Player who, base_message request)
     {
         var answer = await who.Ask(request);
@@ -70,7 +70,7 @@ public sealed class CarouselTests : SweepFixture
             .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)),
     ];
 
-    /// <summary>What both own together, and what they have done. Some things are free and may be done as often as somebody likes.</summary>
+    /// <summary>What both players own and have done. Leaves out free actions that can be repeated as often as players like.</summary>
     SortedDictionary<string, long> Wealth() => servers.Host.Server.Run(game =>
     {
         SortedDictionary<string, long> all = [];

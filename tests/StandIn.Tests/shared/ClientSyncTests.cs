@@ -4,8 +4,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Whatever somebody asks for, and whatever comes with time: what his client has heard of his numbers, his things, his heroes and his town is how they
-/// stand. Run with "--long"; a failure tells after which requests something was not told.
+/// Sends random requests while time passes, and checks that the client always knows the current state of the player, items, heroes and buildings. Run
+/// with "--long"; a failure shows the requests after which an update was missing.
 /// </summary>
 public sealed class ClientSyncTests : SweepFixture
 {

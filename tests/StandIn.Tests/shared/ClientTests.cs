@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The client's own network against the servers.</summary>
+/// <summary>Tests the client's own network with a server.</summary>
 public sealed class ClientTests : ClientFixture
 {
     [Fact]
@@ -12,7 +12,7 @@ public sealed class ClientTests : ClientFixture
         var team = HeroListManager.Instance.getAllHeroData();
         Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
         Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);
-        // The servers named the push channel on the way, and the client went there by itself.
+        // The client has connected to the push channel, which a response named during the login.
         Next<tcp_connect_success_s2c>();
         var gold = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD));
         Change(role => role.Give(ResourceTypeDefine.GOLD, 7));

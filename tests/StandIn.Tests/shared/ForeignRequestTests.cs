@@ -2,15 +2,17 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody without a client, who has heard all that another player's client hears, and asks for it. Run with "--long".</summary>
+/// <summary>Sends random requests as a player who knows all IDs that another player's client has received. Run with "--long".</summary>
 public sealed class ForeignRequestTests : IAsyncLifetime
 {
     const int Requests = 10_000;
 
-    /// <summary>What others may do to a player: visit his town, eat there, help themselves to what is ripe, write to him, offer their friendship.</summary>
+    /// <summary>
+    /// Files that other players may change: they can visit the town, eat there, take ripe crops, write to the player and offer friendship.
+    /// </summary>
     static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
 
-    /// <summary>What nobody sees, or what turns the rest of a line, as it stands in the files.</summary>
+    /// <summary>Invisible characters, and one that reverses the rest of a line, as they are written in the files.</summary>
     static readonly string[] hidden = [@"\u202E", @"\u200B", @"\u0000"];
 
     Servers servers = null!;

@@ -5,7 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>News and answers reach the client on two ways, and either may be the slow one.</summary>
+/// <summary>Push messages and responses reach the client through different connections, and either can be slower.</summary>
 public sealed class MessageOrderTests() : ClientFixture(null, static (host, prepare) => SampleLogin.Begin(LeadAround(host), prepare))
 {
     const int Ticket = 3101, LateMs = 300;
@@ -26,7 +26,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     [InlineData(Ticket, false)]
     public void The_slower_way_does_not_have_the_last_word(int thing, bool areNewsSlow)
     {
-        // Without a ticket the bell costs gold.
+        // Without a ticket, it costs gold to invite a hero.
         if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
         SpinUntil(() => IsOnline && IsQuiet, "no push channel");
         if (areNewsSlow) road!.DelayMs = LateMs;
@@ -79,7 +79,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
 
     bool IsOnline => Servers.Host.Server.Run(game => game.Role(RoleId).IsOnline);
 
-    /// <summary>The client has confirmed all news, and the answer too that may have taken some along. It asks for nothing: another transport would end that.</summary>
+    /// <summary>Whether the client has confirmed all messages and responses, and sends no request, which a change of transport would abort.</summary>
     bool IsQuiet => !WebCall.IsAnyUnderWay && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
 
     public override void Dispose()
@@ -88,7 +88,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         base.Dispose();
     }
 
-    /// <param name="start">Until then no answer leaves at all.</param>
+    /// <param name="start">Holds back all responses until it has finished.</param>
     sealed class SlowAnswers(Task start) : DelegatingHandler(new SocketsHttpHandler())
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
@@ -100,7 +100,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         }
     }
 
-    /// <summary>Leads to the push channel.</summary>
+    /// <summary>Forwards a connection to the push channel.</summary>
     sealed class SlowRoad : IDisposable
     {
         readonly TcpListener gate = new(IPAddress.Loopback, 0);
@@ -113,7 +113,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
 
         public int Port => ((IPEndPoint)gate.LocalEndpoint).Port;
 
-        /// <summary>For what comes from the servers.</summary>
+        /// <summary>The delay of everything that comes from the servers.</summary>
         public volatile int DelayMs;
 
         async Task Lead(int goal)

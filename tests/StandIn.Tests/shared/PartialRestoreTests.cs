@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Any one file may be from another day than all others, since something has put a copy back. The captain gets in, and time passes for him.</summary>
+/// <summary>
+/// Replaces single files with versions from another day, as a restored backup does. The player must still get in, and time must pass without errors.
+/// </summary>
 public sealed class PartialRestoreTests : RoleFixture
 {
     const int Tower = 402;
@@ -32,7 +34,7 @@ public sealed class PartialRestoreTests : RoleFixture
         Assert.True(held.Count == 0, string.Join('\n', held));
     }
 
-    /// <summary>Something goes on in most modes, and somebody who has joined meanwhile is out on the road.</summary>
+    /// <summary>Starts something in most modes, and sends a new hero out on the road.</summary>
     async Task Settle()
     {
         Own(static role =>

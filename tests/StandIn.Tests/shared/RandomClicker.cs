@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Touches whatever is there, once or several times, and now and then the back key. It remembers that for whoever looks for what went wrong.</summary>
+/// <summary>Clicks at random, once or several times, and sometimes presses the back key. Keeps the last clicks for error messages.</summary>
 sealed class RandomClicker : IDisposable
 {
     const int BetweenKeys = 8;
@@ -20,8 +20,8 @@ sealed class RandomClicker : IDisposable
 
     public string LastTouches => string.Join("\n", touched.TakeLast(15));
 
-    /// <summary>Anywhere, or in the middle of something.</summary>
-    /// <param name="place">Where the player is, for the memory.</param>
+    /// <summary>Clicks a random point, or the middle of a random node.</summary>
+    /// <param name="place">The player's position in the game, for error messages.</param>
     public void Touch(World world, string place)
     {
         Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
@@ -34,8 +34,8 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>
-    /// A finger on its middle touches the node. None gets beyond the edge of the screen, where nothing covers the signs of the town while an answer is awaited:
-    /// each touch there would ask for more, and late answers would never catch up.
+    /// Whether a click on the middle of a node reaches it. Nodes beyond the edge of the screen do not count: nothing covers the town's signs there
+    /// while a response is pending, so each click would send another request, and the responses would never catch up.
     /// </summary>
     public static bool Reaches(World world, Node node)
     {
@@ -43,7 +43,7 @@ sealed class RandomClicker : IDisposable
         return Math.Abs(point.X) <= view.Width / 2 && Math.Abs(point.Y) <= view.Height / 2 && world.Ui.Touch.Pick(point) == node;
     }
 
-    /// <summary>A touch beside an explanation closes it. One that stays lies over all that opens next.</summary>
+    /// <summary>Closes open explanations with a click outside. They would cover every window that opens later.</summary>
     public static void PutTipsAway(World world)
     {
         const int max = 8;
@@ -55,7 +55,7 @@ sealed class RandomClicker : IDisposable
         }
     }
 
-    /// <summary>Nobody leaves the game by it.</summary>
+    /// <summary>Presses the back key without leaving the game.</summary>
     void PressBack(World world)
     {
         touched.Add("the back key");

@@ -6,7 +6,9 @@ namespace StandIn.Tests;
 
 public sealed class RandomClickerTests : HeroWindowFixture
 {
-    /// <summary>Signs of the town stand there, too. Nothing covers them while an answer is awaited: each touch would ask for more, and late answers never catch up.</summary>
+    /// <summary>
+    /// The town's signs can also be there. Nothing covers them while a response is pending, so each click would send another request.
+    /// </summary>
     [Fact]
     public void Nothing_is_touched_beyond_the_edge_of_the_screen()
     {

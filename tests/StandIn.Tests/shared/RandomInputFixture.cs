@@ -4,8 +4,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// A careless hand that touches whatever is there, twice and too early, while hours pass and the servers are gone now and then.
-/// Each feature lists its own places in a class of its own. Run with "--long"; a failure tells the last touches.
+/// Clicks at random, twice and too early, while hours pass and the servers are sometimes down. Each feature has its own test class with its windows.
+/// Run with "--long"; a failure shows the last clicks.
 /// </summary>
 public abstract class RandomInputFixture : HeroWindowFixture
 {
@@ -14,13 +14,13 @@ public abstract class RandomInputFixture : HeroWindowFixture
     string LastTouches => hand?.LastTouches ?? "";
     RandomClicker? hand;
 
-    /// <param name="begin">Leads to where the hand plays, again and again.</param>
-    /// <param name="places">Parts of the names of windows that belong there; others are closed.</param>
+    /// <param name="begin">Opens what is to be tested. Called again whenever the player is back in town.</param>
+    /// <param name="places">Parts of the names of windows that belong to the test. All others are closed.</param>
     protected void Play(int seed, Action begin, params string[] places)
     {
         var (dice, locked) = (new Random(seed), 0);
         using var careless = hand = new RandomClicker(dice);
-        // Whoever finds no servers may go back to the login.
+        // Players who cannot reach the servers may go back to the login.
         for (var touch = 0; touch < Touches && Global.isSessionOpen && Global.gameState == GameState.GAMING; touch++)
         {
             var top = Wanderer.Top;
@@ -49,7 +49,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
             && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
     }
 
-    /// <summary>Opens one of the windows again and again, as "--open" does.</summary>
+    /// <summary>Tests a window, which is opened again and again as with "--open".</summary>
     protected void Play(int seed, string window, params string[] places) => Play(seed, () =>
     {
         Prepare();
@@ -57,7 +57,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
         World.Run(30);
     }, places);
 
-    /// <summary>Some heroes are hurt, and there are a few remedies, gifts and tickets for them, and little gold.</summary>
+    /// <summary>Wounds some heroes, and leaves the player a few remedies, gifts and tickets, and little gold.</summary>
     protected void Prepare()
     {
         Change(static role =>

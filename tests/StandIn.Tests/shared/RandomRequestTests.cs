@@ -3,17 +3,16 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Somebody without a client, who knows the messages and asks for whatever comes to mind while weeks pass. Run with "--long"; a failure tells
-/// the request.
+/// Sends random requests while weeks pass, as somebody who knows the messages and uses no client. Run with "--long"; a failure shows the request.
 /// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
     const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
 
-    /// <summary>What would end the play, or is part of a fight.</summary>
+    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
-    /// <summary>How somebody may stand who asks.</summary>
+    /// <summary>The state of the player who sends the requests.</summary>
     public enum Plight { None, NoHeroes, Wounded, Full, Poor }
 
     Servers servers = null!;
@@ -72,7 +71,9 @@ public sealed class RandomRequestTests : IAsyncLifetime
         if ((await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await player.Ask(Fighter.Report(battle));
     }
 
-    /// <summary>All that the player owns, if nothing has become less; whoever pays for something gets it rightly.</summary>
+    /// <summary>
+    /// The amount of everything that the player owns. 0 if anything has become less since the last call, since the player has then paid for the rest.
+    /// </summary>
     long Worth()
     {
         SortedDictionary<int, long> now = [];

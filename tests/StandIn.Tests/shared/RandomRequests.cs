@@ -4,7 +4,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Makes requests up: of numbers that he has heard, of rows of tables that concern the matter, and of such as nobody has.</summary>
+/// <summary>Creates random requests. Their numbers come from earlier messages and related tables, or are invalid.</summary>
 sealed class RandomRequests(Servers servers, Random dice)
 {
     const int Remembered = 400, MaxInList = 5;
@@ -16,14 +16,14 @@ sealed class RandomRequests(Servers servers, Random dice)
     readonly Dictionary<string, List<long>> heard = [];
     readonly Dictionary<string, long[]> rows = [];
 
-    /// <summary>What the servers answer.</summary>
+    /// <summary>All types of requests that the server handles.</summary>
     public IEnumerable<Type> Requests => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message))
             && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
     public base_message Make(Type request) => (base_message)Fill(Activator.CreateInstance(request)!, MatterOf(request));
 
-    /// <summary>Remembers the numbers of a message, by what they are called there.</summary>
+    /// <summary>Remembers the numbers in a message by the names of their fields.</summary>
     public void Hear(base_message message) => Hear(message, MatterOf(message.GetType()));
 
     public static string Show(object message) =>
@@ -82,7 +82,7 @@ sealed class RandomRequests(Servers servers, Random dice)
         };
     }
 
-    /// <summary>Often of one, and some have the same twice.</summary>
+    /// <summary>Most lists have one element, and some contain the same one twice.</summary>
     Array List(Type type, string matter, string name)
     {
         var list = Array.CreateInstance(type, dice.Next(3) == 0 ? dice.Next(MaxInList) : 1);
@@ -100,7 +100,7 @@ sealed class RandomRequests(Servers servers, Random dice)
         _ => odd[dice.Next(odd.Length)],
     };
 
-    /// <summary>Of all tables that are called like the matter.</summary>
+    /// <summary>The row IDs of all tables whose names begin with the feature's name.</summary>
     long[] RowsOf(string matter)
     {
         if (rows.TryGetValue(matter, out var known)) return known;

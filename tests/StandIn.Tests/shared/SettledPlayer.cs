@@ -2,7 +2,7 @@ namespace StandIn.Tests;
 
 static class SettledPlayer
 {
-    /// <summary>Somebody who owns a lot and has something going on in most modes, and asks without the network.</summary>
+    /// <summary>Creates a player who owns a lot, has something in progress in most modes, and sends requests without the network.</summary>
     public static async Task<Player> Settle(this Servers servers, string name, params IWindowSetup[] trials)
     {
         var player = await Player.Registered(servers, name);

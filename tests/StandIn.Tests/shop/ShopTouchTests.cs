@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The shop and the Snack Bars under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the shop and the Snack Bars with clicks and the server's responses.</summary>
 public sealed class ShopTouchTests : HeroWindowFixture
 {
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -41,7 +41,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Midnight passes meanwhile, so that the purchase counts for the new day.</summary>
+    /// <summary>Midnight passes during the outage, so the purchase counts for the new day.</summary>
     [Fact]
     public void What_is_bought_as_the_servers_go_comes_once()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The window of tasks under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the task window with clicks and the server's responses.</summary>
 public sealed class TaskTouchTests : ClientFixture
 {
     const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -36,7 +36,7 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
-        // And once more while the row slides out.
+        // Another click while the row slides out.
         SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
         Tap(row.Node.Child("bg/BtnNode"));
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
@@ -58,7 +58,7 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Same(button, World.Ui.Touch.Pick(Hand.Middle(button)));
     }
 
-    /// <summary>What the lesson would lead to next has long been done.</summary>
+    /// <summary>The task to which the lesson would lead next is already done.</summary>
     [Fact]
     public void From_one_prize_the_lesson_leads_to_the_next()
     {
@@ -150,7 +150,7 @@ public sealed class TaskTouchTests : ClientFixture
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
         Open(TASK_TYPE.HEROTASK);
-        // Late, done, and three that go on.
+        // One task is late, one is done, and three are in progress or on offer.
         for (var left = 4; left >= 3; left--)
         {
             var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
@@ -158,7 +158,7 @@ public sealed class TaskTouchTests : ClientFixture
             SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
             Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
-            // No hasty tap reaches the next hero, who has moved up.
+            // Quick clicks must not reach the next hero, whose row has moved up.
             Assert.Equal(left, TaskManager.Instance.getHeroTaskData().Count);
             World.Run(20);
         }
@@ -175,7 +175,7 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>A no costs trust, so one question comes first, however often the finger taps.</summary>
+    /// <summary>Refusing costs trust, so the game asks first. Several clicks must open only one dialog.</summary>
     void Refuse(HeroTaskVo task, string answer)
     {
         Tap(Row(task).Child("bg/BtnNode/RefuseBtn"), 2);

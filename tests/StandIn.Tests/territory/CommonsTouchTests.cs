@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>A member walks over the guild's land, with the servers' answers.</summary>
+/// <summary>Tests the guild's land with clicks and the server's responses.</summary>
 public sealed class CommonsTouchTests : ServedBattleFixture
 {
     const int Middle = 10010, North = 10011;
@@ -34,7 +34,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "nobody stands guard");
         Assert.Equal("infoBtn changeBtn guardheroBtn driveBtn", Buttons);
 
-        // Beside all plots nothing is chosen.
+        // A click outside all plots clears the selection.
         hand.Click(new Vector2(-500, -150));
         Assert.False(Bar.Active);
         hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
@@ -85,7 +85,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        // The new plot is also told by itself: the land must have answered, too.
+        // The new plot also arrives in a message of its own, so wait for the response about the whole land, too.
         SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);

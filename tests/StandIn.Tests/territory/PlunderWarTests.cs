@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What comes of plunder wars, and what the guild's journal tells of it.</summary>
+/// <summary>Tests the results of plunder wars, and their entries in the guild's log.</summary>
 public sealed class PlunderWarTests : RoleFixture
 {
     const int Hour = 3600, Middle = 10010, North = 10011;
 
-    /// <summary>A guild of one with two plots, an hour before its first war.</summary>
+    /// <summary>Founds a guild with one member and two plots, an hour before its first war.</summary>
     void Found() => Own(static role =>
     {
         role[RoleKey.Level] = 20;
@@ -28,7 +28,7 @@ public sealed class PlunderWarTests : RoleFixture
     public async Task Whoever_wins_fewer_raids_loses_a_plot_and_the_journal_tells_all_of_it(int raids, GuildLogType end, int plots)
     {
         Found();
-        // One plot is watched by a hero, the other by nobody.
+        // A hero guards one plot, and nobody guards the other.
         var hero = Own(static role => (role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20, role.Company.Heroes[0].Id).Id);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
@@ -49,7 +49,7 @@ public sealed class PlunderWarTests : RoleFixture
         var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildLogType)log.type);
         Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildLogType.WonRaid].Count(), told[GuildLogType.WasRobbed].Count(), told[GuildLogType.HeldOff].Count()));
         Assert.All(told[GuildLogType.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
-        // The others lose as much.
+        // If the guild wins, its opponent loses a plot.
         Assert.Equal(end == GuildLogType.WonWar, Own(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.News == GuildLogType.LostPlot)));
         Assert.Equal(plots == 1, journal.Any(static log => (GuildLogType)log.type == GuildLogType.LostPlot));
     }
@@ -67,7 +67,7 @@ public sealed class PlunderWarTests : RoleFixture
         Assert.Equal(2, Plots);
     }
 
-    /// <summary>Whatever level the captain has.</summary>
+    /// <summary>At every player level.</summary>
     [Theory]
     [InlineData(16, 12)]
     [InlineData(40, 60)]

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The windows of the infirmary under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the infirmary's windows with clicks and the server's responses.</summary>
 public sealed class InfirmaryTests : HeroWindowFixture
 {
     const int Fever = 2, FeverTea = 4002, Juniper = 40101;
@@ -64,7 +64,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(static () => Hurt == 2, "nobody is healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
-        // What covers the window at once must not keep it from going on.
+        // The window must also update if another one covers it immediately.
         Tap(window, Form + "RoomState/bg");
         var beds = Standing(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
@@ -92,7 +92,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Leave(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
-        // Each free bed is meant for somebody else.
+        // Each free bed suggests a different patient.
         for (var patient = 0; patient < 2; patient++)
         {
             Tap(beds.GetAll<CureCell>().ElementAt(1 + patient).Node, "bg");
@@ -103,7 +103,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             beds = Standing(WndNameDefine.CUREROOM_WND);
         }
 
-        // Everybody is healed beside the beds, so there is nothing left to do at the bedside.
+        // Everybody is healed from the window with the beds, so the treatment window has nothing left to do and must close, too.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => Hurt == 0, "somebody stays hurt");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);
@@ -129,13 +129,13 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{max - 1}/{max}"), "the camp does not count");
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
-        // There are remedies left, and somebody still has a fever.
+        // The game asks first, since there are remedies left and a hero still has a fever.
         Agree();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Whoever goes from hero to hero taps where the same remedy was.</summary>
+    /// <summary>Players who treat one hero after the other click where the same remedy was before.</summary>
     [Fact]
     public void At_a_camp_each_remedy_keeps_its_place()
     {

@@ -5,14 +5,14 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Lessons in the real city, at moments that do not suit them.</summary>
+/// <summary>Tests lessons in the real city, at unsuitable moments.</summary>
 public sealed class LessonWayOutTests : ClientFixture
 {
     const int ToBuilding = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
 
     static GuideManager Guide => GuideManager.Instance;
 
-    /// <summary>The player has read who comes along, and is led to the first task.</summary>
+    /// <summary>Closes the first dialogue, after which the player is led to the first task.</summary>
     public LessonWayOutTests() : base(Interface.Build, SampleLogin.Restart)
     {
         SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
@@ -25,7 +25,7 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
-    /// <summary>The camera waits for the finger, and the lesson for the camera.</summary>
+    /// <summary>The camera waits until the finger lifts, and the lesson waits for the camera.</summary>
     [Fact]
     public void A_finger_on_the_map_holds_up_a_lesson_only_until_it_lifts()
     {
@@ -56,8 +56,8 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal(step, Guide.CurrentStep);
     }
 
-    /// <summary>The tap only closed what was said.</summary>
-    /// <param name="below">How far below the middle of its button: there stands its name.</param>
+    /// <summary>The click used to close only the speech bubble.</summary>
+    /// <param name="below">The distance below the middle of the button, where its name is.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
@@ -121,7 +121,9 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal((false, 1), (TipsManager.Instance.GetIsHadTip(), Guide.CurrentStep));
     }
 
-    /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>
+    /// <summary>
+    /// Players who are only shown the way can leave at any time. A lesson that waits below a window must not lock them in that window.
+    /// </summary>
     [Fact]
     public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()
     {
@@ -157,7 +159,7 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
     }
 
-    /// <summary>Wherever a lesson has ended: not at once for whoever wants to hear no more of it.</summary>
+    /// <summary>A lesson returns wherever it was left. After a skip, it does not return immediately.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

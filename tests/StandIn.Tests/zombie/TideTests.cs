@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>From the second day on, each day's first walk leaves something dangerous in town.</summary>
+/// <summary>Tests the dangerous enemy group that appears in the town after each day's first exploration, from the second day on.</summary>
 public sealed class TideTests : RoleFixture
 {
     const int Hours = 24;
@@ -48,8 +48,8 @@ public sealed class TideTests : RoleFixture
         Assert.Equal((1, 25), (await Walk()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
-    /// <param name="fought">Days since the last fight with the dangerous group; none for never.</param>
-    /// <param name="comes">Another one joins it.</param>
+    /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
+    /// <param name="comes">Whether another group joins it.</param>
     [Theory]
     [InlineData(null, false, false)]
     [InlineData(0, false, false)]
@@ -76,12 +76,12 @@ public sealed class TideTests : RoleFixture
         var others = Own(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
-        // Nobody has touched it: it is as dangerous today as it was yesterday.
+        // A group that nobody has fought adapts to the stronger team, and stays as dangerous as before.
         Assert.Equal(fought is null, old.Row > row);
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 
-    /// <summary>Else whoever has begun with a weak one, and sends it off, beats whoever comes next without having met them.</summary>
+    /// <summary>Otherwise, players could start a fight with a weak group, drive it away, and win against the next group without meeting it.</summary>
     [Fact]
     public async Task A_fight_with_a_group_that_has_gone_beats_no_other()
     {
@@ -111,7 +111,7 @@ public sealed class TideTests : RoleFixture
         var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
         var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
         Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
-        // Enough for the next level of whoever has fought.
+        // Enough essence for the next level of a hero who has fought.
         Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
         await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
     }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The big ones before the walls, and the groups that stay in town.</summary>
+/// <summary>Tests the bosses at the town's wall, and the enemy groups that stay in town.</summary>
 public sealed class WallBossTests : RoleFixture
 {
     void Prepare() => Own(static role =>
@@ -17,7 +17,6 @@ public sealed class WallBossTests : RoleFixture
 
     battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    /// <summary>Nobody is hurt in the long run.</summary>
     async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
     {
         Assert.Contains(await player.Ask(new zombie_boss_fight_c2s(boss)), static one => one is battle_before_info_s2c);
@@ -35,7 +34,7 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         var max = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
-        // They have grown since it came: as its equals they would lose one fight in fifty.
+        // The heroes are stronger than when the boss came. At equal strength, they would lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
@@ -56,7 +55,10 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
-    /// <summary>Two are at it when one of them fells it. The other has been hurt, and would have lost one of the day's fights as well.</summary>
+    /// <summary>
+    /// Two players are fighting the boss when one of them defeats it. The other one's heroes are wounded, but the fight must not count towards the
+    /// daily limit.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -83,7 +85,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal(0, Servers.Host.Server.Run(game => game.Role(friend.RoleId).Today<BossDay>().Fights));
     }
 
-    /// <summary>Neighbours who were called fight before anybody can enter.</summary>
+    /// <summary>Simulated players who were called fight before the player has entered the game.</summary>
     [Fact]
     public async Task A_boss_who_was_stronger_in_older_content_keeps_nobody_out()
     {
@@ -98,7 +100,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(Boss(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All walls lie in one file, which a former copy may have replaced.</summary>
+    /// <summary>All bosses are stored in one file, which may have been replaced by an older copy.</summary>
     [Fact]
     public async Task A_night_does_not_wait_for_a_boss_who_is_nowhere()
     {
@@ -128,7 +130,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
         Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
-        // It leaves, and takes nothing along that was earned.
+        // The boss leaves, but rewards that were earned must still arrive.
         Own(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
         news = await Player.Ask(null);
@@ -164,7 +166,7 @@ public sealed class WallBossTests : RoleFixture
         }
         Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), news => news.caster.roleid == Player.RoleId);
         Assert.NotEqual(Player.RoleId, (await First(stranger)).Id);
-        // Nor does he get there with a request of his own making.
+        // Strangers cannot reach the boss with a made-up request either.
         Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
         Assert.Empty((await stranger.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
 

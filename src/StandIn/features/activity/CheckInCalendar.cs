@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace StandIn;
 
-/// <summary>A calendar that the player signs once a day. A day that has passed stays as it is.</summary>
+/// <summary>A calendar for daily check-ins. Missed days cannot be made up.</summary>
 public sealed class CheckInCalendar(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
 
     public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<Signed>().Days]));
 
-    /// <summary>A new month is a new leaf, before anybody hears of the new day.</summary>
+    /// <summary>Empties the calendar when a new month starts, before the new day is announced.</summary>
     public void CatchUp(Role role)
     {
         var signed = role.State<Signed>();
@@ -29,7 +29,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
         role.Send(new month_sign_do_success_s2c(rewards));
     }
 
-    /// <summary>The days of a month on which the player has signed.</summary>
+    /// <summary>The days of a month on which the player has checked in.</summary>
     public sealed class Signed
     {
         public int Month;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>For some days a tree stands before the town, with a gift for the captain below it.</summary>
+/// <summary>An event of a few days, with one gift below a tree outside the town.</summary>
 public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, Waits = 0, IsTaken = 1;
@@ -9,7 +9,7 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 
     public Season Season => EventCalendar.Lanterns;
 
-    /// <summary>By then a player knows the town.</summary>
+    /// <summary>New players should get to know the town first.</summary>
     public int FirstLevel => 5;
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
@@ -18,7 +18,6 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 
     public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game).Left, GiftOf(role)));
 
-    /// <summary>Nobody's gift is left in the rain.</summary>
     public UnclaimedRewards Unclaimed(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : UnclaimedRewards.Nothing;
 
     public void End(Role role)

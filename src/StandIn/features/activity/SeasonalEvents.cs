@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>Begins and ends whatever goes on for a season.</summary>
+/// <summary>Starts and ends seasonal events for each player.</summary>
 public sealed class SeasonalEvents(Game game) : IFeature
 {
-    /// <summary>Acts themselves look at the time after this.</summary>
+    /// <summary>Comes before the events themselves, whose time checks rely on it.</summary>
     public int Order => 1;
 
     public void CatchUp(Role role)
@@ -28,13 +28,16 @@ public sealed class SeasonalEvents(Game game) : IFeature
         }
     }
 
-    /// <summary>Whether the role takes part in an act now. Others may do something for a player who is away, and has not joined the time that runs.</summary>
+    /// <summary>
+    /// Whether the role has joined the current occurrence of the event. Other players' actions can reach a role that is offline and has not joined
+    /// yet.
+    /// </summary>
     public static bool Has(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
-    /// <summary>Refuses whoever takes no part: the act may have ended under his finger, and what it owed him is in the post.</summary>
+    /// <summary>Refuses roles that do not take part. If the event ended just before the click, its unclaimed rewards come by mail.</summary>
     public static void Needs(Role role, ISeasonalEvent act) => Refusal.If(!Has(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
 
-    /// <summary>The acts that a role takes part in, with which of their times it is.</summary>
+    /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
     public sealed class JoinedActs
     {
         public SortedDictionary<string, int> Times = [];

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>In some weeks gold that is spent brings something back.</summary>
+/// <summary>A seasonal event with rewards for spending gold.</summary>
 public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     readonly Goals goals = new(game, "SPENDING");

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A juggler at the fair lets one prize down a day, three in all and in their order.</summary>
+/// <summary>A seasonal check-in with three prizes, one a day and in a fixed order.</summary>
 public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, CanClaim = 1;
@@ -9,7 +9,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     public Season Season => EventCalendar.CheckIn;
 
-    /// <summary>Its news is the last of each night, and has clients look again at all that waits on the new day.</summary>
+    /// <summary>Comes after the other features: its message makes clients update the badges of all activities for the new day.</summary>
     public int Order => 1000;
 
     public void Register(Routes on) => on.Msg<three_checkin_recv_c2s>((role, _) => Claim(role));
@@ -27,7 +27,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>The prize of the last day on which the player was here, if it stayed in the air.</summary>
+    /// <summary>The prize of the last day on which the player was online, if it was not claimed.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
         Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 
@@ -65,7 +65,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
-    /// <summary>The prizes that a role has got, and the day of the last one.</summary>
+    /// <summary>The number of prizes claimed, and the day of the last one.</summary>
     public sealed class Catches
     {
         public byte Caught;

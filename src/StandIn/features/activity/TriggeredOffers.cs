@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>Packs that somebody offers after something has happened, for a day or two. One a week is enough.</summary>
+/// <summary>Packs for sale that are offered for a day or two after certain events, at most one a week.</summary>
 public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
 {
-    /// <summary>Newcomers have enough to look at.</summary>
+    /// <summary>New players have enough to look at.</summary>
     const int FirstLevel = 15;
-    /// <summary>Seconds. Shorter ones are soon done without help.</summary>
+    /// <summary>In seconds. Players need no help with shorter constructions.</summary>
     const int LongBuilding = 2 * 60 * 60;
 
     public sealed class Offers
     {
-        /// <summary>What is offered, and since when.</summary>
+        /// <summary>The start time of each open offer, by product.</summary>
         public SortedDictionary<int, int> Open = [];
-        /// <summary>When the last one came, and which it was.</summary>
+        /// <summary>The week of the last offer, and its product.</summary>
         public int Week, Last;
     }
 
@@ -28,7 +28,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
         if (over.Length > 0) Close(role, over);
     }
 
-    /// <summary>Nobody gets the same one twice in a row.</summary>
+    /// <summary>Never offers the same product twice in a row.</summary>
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();

@@ -2,17 +2,17 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>A tower that stays for some days: few tries, and each victory brings points that earn prizes.</summary>
+/// <summary>A seasonal tower with few attempts. Victories bring points, and points bring prizes.</summary>
 public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const int Entrance = 1, Place = 4;
 
-    /// <summary>How a role stands in one of its times.</summary>
+    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class TrialRecord
     {
         public int LastFloor, Bought, Fights, Score;
         public List<int> Prizes = [];
-        /// <summary>A fight has begun in this time.</summary>
+        /// <summary>Whether the current fight began in this occurrence.</summary>
         public bool IsFighting;
     }
 
@@ -80,7 +80,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>The road has been gone as far as this floor and all below it ask for.</summary>
+    /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
     void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.NoTriesLeft);
@@ -106,7 +106,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         role.Send(new limit_adventure_challenge_times_update_s2c(++standing.Fights));
     }
 
-    /// <summary>Who comes back when the fire is out gets what he has found, but no points.</summary>
+    /// <summary>If the event ended during the fight, the player gets the rewards but no points.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);

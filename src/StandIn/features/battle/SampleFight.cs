@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>Windows that stand over a battle, here one with a boss.</summary>
+/// <summary>Opens windows that appear during a battle, here one with a boss.</summary>
 public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";
@@ -28,7 +28,7 @@ public sealed class SampleFight : IWindowSetup
 
     static BattlePrepareFeatureVo Describe(int foe) => new((int)BattleType.MAIN_QUEST, foe, [.. creature_proto.Instance.FindById(foe)?.passiveskills ?? []]);
 
-    /// <summary>The first has fallen, the others are more or less hurt.</summary>
+    /// <summary>The first hero has fallen, and others are wounded.</summary>
     static BattleResultData Won()
     {
         List<BaseData> team = [.. HeroListManager.Instance.getAllHeroData().Take(4)];

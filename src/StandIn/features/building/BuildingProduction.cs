@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Buildings that yield something deliver once an hour, until their store is full.</summary>
+/// <summary>Production buildings add to their stock at regular intervals until it is full.</summary>
 public sealed class BuildingProduction(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -21,7 +21,7 @@ public sealed class BuildingProduction(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        // Some had grown while they lay in ruins, and nobody could repair what was whole.
+        // A building that was upgraded while out of order has no damage, so the player could not repair it.
         foreach (var whole in role.Town.Buildings.Where(building => building.Fault == 1 && role.DamageOf(building) == 0)) role.Mend(whole);
         building_stock[] grown = [.. role.Town.Buildings.Where(building => Deliver(role, building)).Select(role.StockOf)];
         if (grown.Length > 0) role.Send(new building_update_stock_s2c(grown, (byte)BuildingStockUpdateType.AUTO));
@@ -37,7 +37,7 @@ public sealed class BuildingProduction(Game game) : IFeature
         return true;
     }
 
-    /// <summary>As much as the town can hold; the rest stays where it is.</summary>
+    /// <summary>Collects as much as the town can store. The rest stays in the buildings.</summary>
     rw[] Collect(Role role, params TownBuilding[] buildings)
     {
         Refusal.If(buildings.Sum(building => building.Stock) == 0, Refusal.Failed);

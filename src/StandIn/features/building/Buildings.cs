@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Building, growing and repairing. Clients' clocks may be two seconds ahead.</summary>
+/// <summary>Construction, upgrades, repairs and guards. Clients' clocks may be two seconds ahead.</summary>
 public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
     const int Ahead = 2;
@@ -69,7 +69,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
     }
 
-    /// <summary>The next level, or the first one of a ruin.</summary>
+    /// <summary>Starts the next level of a building, or the first level of a ruin.</summary>
     void Upgrade(Role role, building_upgrade_c2s ask)
     {
         var building = role.Building(ask.building_id);
@@ -84,7 +84,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>True when nothing has to be waited for.</summary>
+    /// <summary>Starts or finishes a construction. Returns true if it is finished at once.</summary>
     bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
     {
         if (isImmediately == 1 && seconds > 0)
@@ -137,7 +137,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_speedup_by_item_success_s2c(building.Id));
     }
 
-    /// <summary>The player still has to say that the building is finished.</summary>
+    /// <summary>Shortens a construction. The player still has to confirm that the building is finished.</summary>
     void Hurry(Role role, TownBuilding building, int seconds)
     {
         building.Ends -= Math.Min(seconds, building.Ends - game.Now);
@@ -177,16 +177,16 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_garrison_success_s2c(building.Id));
     }
 
-    /// <summary>The hero leaves the building that they guard.</summary>
+    /// <summary>Removes a hero from the building that they guard.</summary>
     static void CallOff(Role role, long hero)
     {
         var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);
         role.Post(building, building.Guards.Except([hero]));
     }
 
-    // How many there may be, and what one more costs
+    // Limits on the number of buildings
 
-    /// <summary>The town has something to begin, now or once it has grown.</summary>
+    /// <summary>Whether anything is left to build or upgrade, even if an upgrade needs a higher town level.</summary>
     internal static bool IsAnyLeft(Role role) =>
         role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));

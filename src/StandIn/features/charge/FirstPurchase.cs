@@ -2,7 +2,7 @@ using static Client.ChargeDefine.FirstChargeState;
 
 namespace StandIn;
 
-/// <summary>A present for the first purchase of all, whatever it was.</summary>
+/// <summary>A reward for the player's first purchase, whatever it is.</summary>
 public sealed class FirstPurchase(Game game) : IFeature, IPurchaseListener
 {
     public sealed class FirstPresent

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A pack for gold at some of the player's levels, once each.</summary>
+/// <summary>Packs that players can buy with gold at certain levels, once each.</summary>
 public sealed class LevelParcels(Game game) : IFeature
 {
     public sealed class Bought

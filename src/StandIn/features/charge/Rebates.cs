@@ -2,14 +2,14 @@ using static Client.ChargeDefine;
 
 namespace StandIn;
 
-/// <summary>In some weeks purchases bring something back: all of them together, and some by themselves.</summary>
+/// <summary>A seasonal event that rewards purchases, both for their total and for certain products.</summary>
 public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
 
     public sealed class Purchased : Goals.Count
     {
-        /// <summary>Products that pay by themselves, and those that have.</summary>
+        /// <summary>Purchased products that have their own reward, and those whose reward was claimed.</summary>
         public List<int> Single = [], Repaid = [];
     }
 
@@ -54,7 +54,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
     }
 
-    /// <summary>Clients keep what they are told last, so that is nothing at all.</summary>
+    /// <summary>Clients keep the values of the last message, so it is empty.</summary>
     public void End(Role role)
     {
         role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
@@ -69,7 +69,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
         if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
-        // It may be on sale only since then.
+        // The product may have gone on sale after the event started.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
@@ -94,7 +94,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>The month card, and packs of a week.</summary>
+    /// <summary>The month card and weekly packs have their own rewards.</summary>
     static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)
@@ -105,7 +105,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
 
-    /// <summary>What the role can buy now, and what it has bought.</summary>
+    /// <summary>Products with their own reward that the role has bought or can buy.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
         .. role.Products.Where(row => PaysByItself(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))

@@ -3,14 +3,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> to packs, gifts and meals.</summary>
+/// <summary>Shows packs, gifts and meals to the player of <see cref="SampleLogin"/>.</summary>
 public sealed class SampleGifts : IWindowSetup
 {
     const int HouseCall = 1711;
 
     public bool Leads(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
 
-    /// <param name="arguments">Which pack or gift it is.</param>
+    /// <param name="arguments">The index of the gift, or the product number of the pack.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == GIFTINFO_WND)

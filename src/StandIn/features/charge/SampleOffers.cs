@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A player who has spent some gold, for the windows that pay it back, in whatever week that is.</summary>
+/// <summary>Prepares a player who has bought and spent gold, and opens the windows that reward this in any week.</summary>
 sealed class SampleOffers : IWindowSetup
 {
     const int Gold = 680;

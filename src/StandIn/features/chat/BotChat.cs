@@ -2,21 +2,24 @@ using System.Text.RegularExpressions;
 
 namespace StandIn;
 
-/// <summary>What neighbours say: they answer whoever writes to them, and tell the town what has happened.</summary>
+/// <summary>Chat messages of simulated players, who answer players and post news.</summary>
 public sealed partial class BotChat(Game game) : IFeature
 {
     const int Pause = 120, Day = 24 * 60 * 60;
     const int Shortest = 3, Longest = 9;
     const string Gossips = "gossip";
 
-    /// <summary>News of the town: what somebody has found, whom he has met, how far he has come. The first three are told by himself, the others by the town.</summary>
+    /// <summary>
+    /// Rows for news about a hero met, an item found or a level reached. The first three are written in the first person, the others are
+    /// announcements.
+    /// </summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
 
-    /// <summary>The first of several rows: what somebody says of his own accord, and what fits a greeting, a question and anything else.</summary>
+    /// <summary>The first of several rows each: small talk, and answers to greetings, questions and anything else.</summary>
     const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
     static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
 
-    /// <summary>After friends: an answer may make somebody a contact.</summary>
+    /// <summary>Comes after friends, since an answer may create a contact.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -30,21 +33,21 @@ public sealed partial class BotChat(Game game) : IFeature
         if (game.Asker is { OnlyListens: true }) Gossip();
     }
 
-    /// <summary>Somebody has written to a neighbour, who needs a moment to type.</summary>
+    /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
     internal static void ReplyTo(Role role, long neighbour, string text)
     {
         if (role.State<Replies>().Due.Exists(reply => reply.From == neighbour && reply.Line == 0)) return;
         Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
-    /// <summary>Somebody has spoken to the whole town. If no other player is there to answer, a neighbour does.</summary>
+    /// <summary>Schedules an answer to a public message if no other player is online.</summary>
     internal static void ReplyInPublic(Role role, string text)
     {
         var game = role.Game;
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
         long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
         if (near.Length == 0) return;
-        // Nobody else's news come between a word and its answer.
+        // Prevents other news between the message and its answer.
         game.Store.GetNote<Gossiping>(Gossips).Last = game.Now;
         Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
     }
@@ -55,7 +58,7 @@ public sealed partial class BotChat(Game game) : IFeature
         role.State<Replies>().Due.Add(reply);
     }
 
-    /// <summary>Of all that fits, what the role has not heard for the longest time.</summary>
+    /// <summary>Returns the suitable line that the role has not seen for the longest time.</summary>
     static int LineFor(Role role, string text)
     {
         var replies = role.State<Replies>();
@@ -80,7 +83,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
-        // Own words sound said before even when the next one has found something else.
+        // Lines in the first person sound repeated even with another hero or item, so each is only used once a day.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
@@ -100,7 +103,6 @@ public sealed partial class BotChat(Game game) : IFeature
 
     servant_hero_protoItem[] Guests => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
 
-    /// <summary>Tells everybody who is here.</summary>
     internal static void Announce(Game game, system_broadcast_s2c news)
     {
         foreach (var listener in Talks.Listeners(game)) game.Role(listener).Send(news);
@@ -120,14 +122,14 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Gossiping
     {
         public int Last;
-        /// <summary>What the town has heard, and when: nothing twice a day.</summary>
+        /// <summary>Messages of the last day with their times, so that none is repeated.</summary>
         public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
         public int Count;
-        /// <summary>The row of each answer, with its number among all.</summary>
+        /// <summary>For each row, the number of the last answer that used it.</summary>
         public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }
@@ -136,9 +138,9 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         public long From;
         public int Time;
-        /// <summary>To the role alone.</summary>
+        /// <summary>A private answer.</summary>
         public string Text = "";
-        /// <summary>To the whole town: a row of broadcast_proto, which every client has in its language.</summary>
+        /// <summary>A public answer: a row of broadcast_proto, which every client has in its own language.</summary>
         public int Line;
     }
 }

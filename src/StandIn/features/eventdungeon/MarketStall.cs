@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The stall of the event dungeon. Some goods run out for the day, others for as long as it is there.</summary>
+/// <summary>The shop of the event dungeon. Goods are limited for each day or for the whole event.</summary>
 public sealed class MarketStall(Game game) : IFeature
 {
     const int ByDay = 1;

@@ -3,26 +3,26 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>The event dungeon: a chain of sites, a ledger of things to do, stories, and a stall that takes tokens.</summary>
+/// <summary>The event dungeon: a chain of sites, targets with rewards, stories, and a shop that accepts tokens.</summary>
 public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const byte Dungeon = 1;
     const int Place = 3;
 
-    /// <summary>How a role stands in one of its times.</summary>
+    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class MarketRecord
     {
-        /// <summary>The furthest site that is open; 0 when all are passed.</summary>
+        /// <summary>The furthest open site. 0 if all were passed.</summary>
         public int Site;
         public int LastSite, Points, Tokens;
         public List<int> Awards = [];
-        /// <summary>How far each target has come, and those that were paid for.</summary>
+        /// <summary>The progress of each target, and the targets whose reward was claimed.</summary>
         public SortedDictionary<int, int> Targets = [];
         public List<int> PaidTargets = [];
-        /// <summary>The story that waits, those that were heard, and those that were paid for.</summary>
+        /// <summary>The story to be read next, finished stories with an unclaimed reward, and those whose reward was claimed.</summary>
         public int Story;
         public List<int> Heard = [], PaidStories = [];
-        /// <summary>A fight has begun in this time.</summary>
+        /// <summary>Whether the current fight began in this occurrence.</summary>
         public bool IsFighting;
     }
 
@@ -67,7 +67,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>Tokens buy nothing any more: those that are left, and those that were never claimed, come as essence.</summary>
+    /// <summary>Unclaimed rewards and remaining tokens. Tokens are exchanged for essence, since the shop has closed.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var standing = Of(role);
@@ -83,7 +83,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public void End(Role role) => role.Send(new flexible_ins_act_end_s2c());
 
-    // The ledger
+    // Targets and stories
 
     IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
@@ -169,14 +169,14 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     public void Begin(Role role, Battle battle)
     {
         var standing = Now(role);
-        // It may have been offered in an earlier time, which had come further.
+        // The fight may have been offered in an earlier occurrence, in which the role had got further.
         Refusal.If(!IsOpen(standing, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
         role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));
     }
 
-    /// <summary>Who comes back when the market has closed gets what he has found, but neither points nor tokens.</summary>
+    /// <summary>If the event ended during the fight, the player gets the rewards but no points or tokens.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);
@@ -198,7 +198,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(standing, target))]));
     }
 
-    /// <summary>The next one, unless one still waits to be heard.</summary>
+    /// <summary>Starts the next story, unless one is still unread.</summary>
     void SendStory(Role role, MarketRecord standing)
     {
         if (standing.Story != 0) return;

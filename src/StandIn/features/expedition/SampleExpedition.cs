@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A team on its way, two sites behind it and not all of it well, for trying the windows of the expedition.</summary>
+/// <summary>Prepares a team on its expedition, with two sites passed and some heroes hurt.</summary>
 public sealed class SampleExpedition : IWindowSetup
 {
     const int Route = 2, Fire = 4, Opened = 3;
@@ -36,7 +36,7 @@ public sealed class SampleExpedition : IWindowSetup
         }
     }
 
-    /// <summary>The way itself comes with the news that the team has set out; what lies over it is opened then.</summary>
+    /// <summary>The map opens when the client learns that the team has set out. The other windows are opened above it.</summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);

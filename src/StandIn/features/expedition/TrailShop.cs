@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>What a role has bought for Trail Marks, of goods that come each day and of those that come each week.</summary>
+/// <summary>The number of purchases for Trail Marks, of goods with a daily and with a weekly limit.</summary>
 public sealed class DailyTrailGoods : PurchaseCounts;
 
 public sealed class WeeklyTrailGoods : PurchaseCounts;
@@ -12,7 +12,9 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>What a new day or week has brought back is there again: a machine may have slept over Monday.</summary>
+    /// <summary>
+    /// Resets the limits of all goods that were not bought in the current day or week. This also works if the machine was asleep on Monday.
+    /// </summary>
     public void NewDay(Role role)
     {
         var bought = Bought(role).Select(static sold => sold.id).ToHashSet();

@@ -34,7 +34,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         return role.Journey;
     }
 
-    /// <summary>What a finished chapter unlocks: the next chapter, and the same one at the next difficulty.</summary>
+    /// <summary>The chapters that a finished one unlocks: the next chapter, and the same one at the next difficulty.</summary>
     IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress stretch)
     {
         if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;

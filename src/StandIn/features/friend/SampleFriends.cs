@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Friends of all kinds who have a lot to say, for a look at them.</summary>
+/// <summary>Prepares friends of all kinds, with chat messages.</summary>
 public sealed class SampleFriends : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
@@ -8,7 +8,7 @@ public sealed class SampleFriends : IWindowSetup
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        // There are no news on the first day.
+        // There is no news on a player's first day.
         role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {

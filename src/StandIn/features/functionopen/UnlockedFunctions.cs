@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>Notes which functions have opened for a role, and tells its client, which otherwise goes by what they ask for today.</summary>
+/// <summary>Saves which functions a role has unlocked, and sends them to the client, which only knows the current conditions.</summary>
 public sealed class UnlockedFunctions(Game game) : IFeature
 {
-    /// <summary>The levels at which some opened before there was a list.</summary>
+    /// <summary>The levels at which some functions were unlocked before this list existed.</summary>
     static readonly Dictionary<int, int> previousLevels = new()
     {
         [FunctionOpenDefine.FUNC_ADVENTURE] = 10, [FunctionOpenDefine.FUNC_ZOMBIE] = 9, [FunctionOpenDefine.FUNC_GAINPHYSICAL] = 3,

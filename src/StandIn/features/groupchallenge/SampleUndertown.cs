@@ -3,12 +3,12 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> to the Undertown, with company.</summary>
+/// <summary>Takes the player of <see cref="SampleLogin"/> to the Undertown, with a group.</summary>
 public sealed class SampleUndertown : IWindowSetup
 {
     const int Door = 1, Heroes = 3;
 
-    /// <summary>The windows, and how far the group has come for each.</summary>
+    /// <summary>The stage that the group must have reached for each window.</summary>
     static readonly Dictionary<string, GroupStage> windows = new()
     {
         [GROUP_CHALLENGE_ENTRANCE_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INFO_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INVITED_WND] = GroupStage.NULL, [GROUP_CHALLENGE_LOG_WND] = GroupStage.NULL,

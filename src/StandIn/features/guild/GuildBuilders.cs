@@ -2,27 +2,27 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The guild helps to build.</summary>
+/// <summary>Lets guild members speed up construction.</summary>
 public sealed class GuildBuilders(Game game) : GuildOnSite(game, 2, BuildingCountTimeType.UPGRADING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_construct_ask_help_c2s>((role, ask) => role.Send(new building_construct_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
-/// <summary>The guild helps with repairs.</summary>
+/// <summary>Lets guild members speed up repairs.</summary>
 public sealed class GuildMenders(Game game) : GuildOnSite(game, 3, BuildingCountTimeType.REPAIRING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_repair_ask_help_c2s>((role, ask) => role.Send(new building_repair_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
-/// <summary>A building on whose clock the guild turns.</summary>
+/// <summary>Lets guild members shorten the work on a building.</summary>
 public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
-    /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
+    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
     const int Parts = 100, Min = 60;
 
     public byte HelpType => type;
 
-    /// <summary>Once for each work on a building. Returns the building's number.</summary>
+    /// <summary>Asks the guild for help, once for each job. Returns the building's ID.</summary>
     protected int Ask(Role role, int id)
     {
         var building = role.Building(id);

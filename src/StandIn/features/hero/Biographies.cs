@@ -1,17 +1,20 @@
 namespace StandIn;
 
-/// <summary>The chapters of their lives that heroes have told a role, by kind of hero.</summary>
+/// <summary>The biography chapters that a role has unlocked, by kind of hero.</summary>
 public sealed class Memoirs
 {
     public SortedDictionary<int, SortedSet<byte>> Told = [];
 }
 
-/// <summary>Heroes tell more of their lives as they grow, come to trust the role, or find what they miss. What is told stays told.</summary>
+/// <summary>
+/// Heroes reveal chapters of their biographies at certain levels, or when they trust the role or find an item or a friend. Unlocked chapters stay
+/// unlocked.
+/// </summary>
 public sealed class Biographies : IFeature, IDeedListener
 {
     const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
 
-    /// <summary>After the heroes.</summary>
+    /// <summary>Comes after the heroes.</summary>
     public int Order => 30;
 
     public void Greet(Role role) =>

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Dyes heroes. Colouring is free; a new choice of colours is not.</summary>
+/// <summary>Dyes heroes. Dyeing is free, but a new choice of colours is not.</summary>
 public sealed class HeroColours : IFeature
 {
     const int ByBreaks = 1, ByAwakenings = 2;
 
-    /// <summary>The group of each part of the body, both from 1: clothes, hair, weapon.</summary>
+    /// <summary>The group of each part of the body: 1 for clothes, 2 for hair, 3 for the weapon. Parts are counted from 1.</summary>
     static readonly int[] groups = [0, 1, 1, 1, 2, 3, 3];
 
     public void Register(Routes on)

@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, break-throughs, awakenings, and the specialities that the latter two let a player choose.</summary>
+/// <summary>Levels, breakthroughs, awakenings, and the specialities that players can choose after the latter two.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;
@@ -16,7 +16,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_reset_trait_c2s>(ChooseAgain);
     }
 
-    /// <summary>Four fifths of the essence that the player has put into a hero.</summary>
+    /// <summary>Four fifths of the essence that the player has spent on a hero.</summary>
     public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
 
     internal static int EssenceIn(Role role, Hero hero)
@@ -25,7 +25,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
-    /// <summary>What the hero's next levels cost together.</summary>
+    /// <summary>The total cost of a hero's next levels, in essence.</summary>
     public static int EssenceFor(Role role, Hero hero, int levels) =>
         Enumerable.Range(hero.Level - role.AwakenedLevels(hero), levels).Sum(level => role.Game.Table<level_proto>().FindById(level)?.hero_exp ?? 0) - hero.Experience;
 
@@ -73,7 +73,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count > 0) role.SendOffer();
     }
 
-    /// <summary>The item that stands in for a copy.</summary>
+    /// <summary>The item that can replace a copy of the hero.</summary>
     static int StandIn(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
@@ -114,7 +114,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count == 0) Offer(role, hero);
     }
 
-    /// <summary>Draws the next offer. A hero whose specialities are all at their highest has nothing left to choose.</summary>
+    /// <summary>Draws the next specialities to choose from. A hero whose specialities are all at their highest level has no choices left.</summary>
     static void Offer(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);

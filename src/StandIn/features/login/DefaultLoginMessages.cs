@@ -3,8 +3,7 @@ using System.Reflection;
 namespace StandIn;
 
 /// <summary>
-/// Stands in for every feature that greets nobody yet: its first message goes out with zeros and empty lists, which is
-/// how things stand for a role that has done nothing there.
+/// Sends the login messages that no other feature has sent, with zeros and empty lists. That is correct for a role without progress.
 /// </summary>
 public sealed class DefaultLoginMessages : IFeature
 {
@@ -18,18 +17,18 @@ public sealed class DefaultLoginMessages : IFeature
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 
-    /// <summary>"mall_init_s2c" or "init_friend_s2c". A battle begins otherwise.</summary>
+    /// <summary>Whether a message belongs to the login, such as "mall_init_s2c" or "init_friend_s2c". The one for battles does not.</summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
             && type != typeof(init_role_finish_s2c));
 
-    /// <summary>A message with zeros and empty lists.</summary>
+    /// <summary>Creates a message with zeros and empty lists.</summary>
     internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));
 
     static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;
 
-    /// <summary>Texts, lists and records must not be missing.</summary>
+    /// <summary>Texts, lists and records must not be null.</summary>
     static object Fill(object message)
     {
         foreach (var field in message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

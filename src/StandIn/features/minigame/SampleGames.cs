@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to a small game on the road, as its servers offer it, and begins it.</summary>
+/// <summary>Offers a small game of the exploration, and starts it.</summary>
 public sealed class SampleGames : IWindowSetup
 {
     static readonly Dictionary<string, MINIGFAMETYPE> games = new()
@@ -12,7 +12,7 @@ public sealed class SampleGames : IWindowSetup
 
     public bool Leads(string window) => games.ContainsKey(window);
 
-    /// <param name="arguments">The number of the game, for the window before it.</param>
+    /// <param name="arguments">The number of the game, for the window that offers it.</param>
     public void Open(StandInHost host, string window, string arguments) =>
         SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 

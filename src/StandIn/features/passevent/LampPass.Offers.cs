@@ -1,6 +1,6 @@
 namespace StandIn;
 
-// What is sold along the road: the pass itself, and stamps.
+// The products of the pass: the pass itself, and stamps.
 public sealed partial class LampPass : IProductSeller
 {
     public bool Sells(recharge_protoItem product) => IsPass(product) || OfferOf(product) is not null;
@@ -11,10 +11,10 @@ public sealed partial class LampPass : IProductSeller
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
 
-    /// <summary>A second pass is none, nor are stamps where every lamp burns.</summary>
+    /// <summary>A second pass is of no use, nor are stamps when all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
-    /// <summary>What was paid too late, or twice, comes back as gold.</summary>
+    /// <summary>Products that were paid for too late or twice are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (!SeasonalEvents.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);

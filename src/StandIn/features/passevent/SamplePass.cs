@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> along the road of the pass: some lamps burn, a chapter has been told.</summary>
+/// <summary>Prepares the pass for the player of <see cref="SampleLogin"/>: some lamps are lit, and some chapters are finished.</summary>
 public sealed class SamplePass : IWindowSetup
 {
     const int Stamps = 2550, Told = 2;
@@ -11,7 +11,7 @@ public sealed class SamplePass : IWindowSetup
 
     public void Prepare(Role role) => Walk(role);
 
-    /// <summary>Nothing happens while the road is dark.</summary>
+    /// <summary>Does nothing while there is no pass.</summary>
     public static void Walk(Role role)
     {
         var pass = role.Game.Get<LampPass>();
@@ -28,7 +28,7 @@ public sealed class SamplePass : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) =>
         GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments)} }})");
 
-    /// <summary>Behind the road's name may stand the number of a tab.</summary>
+    /// <summary>The arguments can contain the number of a tab.</summary>
     public bool IsThere(string window, string arguments)
     {
         if (!PopWindowManager.Instance.IsFullyOpen(window)) return false;

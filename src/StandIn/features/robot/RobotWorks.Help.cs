@@ -1,9 +1,9 @@
 namespace StandIn;
 
-// The guild lends a hand.
+// Lets guild members speed up the production of robots.
 public sealed partial class RobotWorks : IGuildHelpTarget
 {
-    /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
+    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
     const int HelpParts = 100, MinHelp = 60;
 
     public byte HelpType => 4;

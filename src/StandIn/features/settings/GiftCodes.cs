@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Codes that the town hands out now and then. Each is worth something to every role once.</summary>
+/// <summary>Codes that the town publishes now and then. Each role can use each code once.</summary>
 public sealed class GiftCodes : IFeature
 {
     const int MaxTries = 10;

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week. Every second week has a rarity.</summary>
+/// <summary>
+/// The main shop. It sells goods for gold and friendship points, some of them at a lower price for three days a week. Every second week has a rare
+/// item.
+/// </summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
     public sealed class GoodsOfDay : PurchaseCounts;
@@ -10,7 +13,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     public sealed class RareGoods : PurchaseCounts;
     public sealed class GoodsWithoutEnd : PurchaseCounts;
 
-    /// <summary>These goods take turns.</summary>
+    /// <summary>The range of rare items, which take turns.</summary>
     const int FirstRarity = 4, LastRarity = 10;
 
     public Season Season => EventCalendar.Fair;
@@ -19,12 +22,12 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
 
-    /// <summary>All of them: what was there yesterday may be gone.</summary>
+    /// <summary>Sends all goods, since some of yesterday's may be gone.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    /// <summary>What was bought was given at once.</summary>
+    /// <summary>Purchases are delivered at once.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
@@ -38,7 +41,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.Rarities : Season;
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
 
-    /// <summary>The one that is there now.</summary>
+    /// <summary>The rare item that is on sale now. Null if there is none.</summary>
     internal mall_protoItem? Rarity => EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A card to look at in the shop, and something for the Snack Bar's scales.</summary>
+/// <summary>Prepares an active card for the shop, and opens the Snack Bar's window with a crop.</summary>
 public sealed class SampleShop : IWindowSetup
 {
     const int Nights = 12;
@@ -16,7 +16,7 @@ public sealed class SampleShop : IWindowSetup
     {
         if (window == SNACKINFO_WND)
         {
-            // A newcomer has harvested nothing.
+            // New players have no crops.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");

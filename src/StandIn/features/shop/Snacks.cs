@@ -3,21 +3,21 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// The Snack Bars of all towns. Each has a stock a day for its owner, whom a single guest could else leave with nothing each morning, and one for all
-/// guests; what it sells depends on its level.
+/// The Snack Bars of all towns. Owners and guests have separate daily stocks, since a single guest could otherwise buy everything each morning. The
+/// goods depend on the bar's level.
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
-    /// <summary>The owner's share of what guests pay: one coin in so many.</summary>
+    /// <summary>The owner gets one coin for this many that guests pay.</summary>
     const int Share = 10;
 
-    /// <summary>What the owner of a bar has taken today.</summary>
+    /// <summary>The owner's purchases today.</summary>
     public sealed class SnacksOfDay : PurchaseCounts;
 
-    /// <summary>What all his guests have.</summary>
+    /// <summary>The purchases of all guests today.</summary>
     public sealed class SnacksOfGuests : PurchaseCounts;
 
-    /// <summary>At whose bar the player sits, until he visits another town or comes back into the game.</summary>
+    /// <summary>The owner of the bar that the player visits, until the next visit or login.</summary>
     public sealed class Stool
     {
         public long Host;
@@ -42,7 +42,7 @@ public sealed class Snacks(Game game) : IFeature
         if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
     }
 
-    /// <summary>A guest hears from now on what others take.</summary>
+    /// <summary>Sends the guest other guests' purchases from now on.</summary>
     internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
 
     static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
@@ -68,7 +68,7 @@ public sealed class Snacks(Game game) : IFeature
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
         PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
-        // No limit is none, nothing to have is the end.
+        // Without a list of limits, sales are unlimited. Otherwise, 0 means that this level does not sell the item.
         var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));

@@ -1,14 +1,14 @@
 namespace StandIn;
 
-/// <summary>The fair that a role takes part in.</summary>
+/// <summary>A role's tasks at the fair.</summary>
 public sealed class Fair
 {
-    /// <summary>Which of all fairs it is.</summary>
+    /// <summary>The number of the fair's occurrence.</summary>
     public int Number;
     public List<TaskRecord> Tasks = [];
 }
 
-/// <summary>From Friday to Sunday the town has a fair with tasks of its own. They are the special ones among those of activities.</summary>
+/// <summary>A fair from Friday to Sunday, with its own tasks: the activity tasks that are marked as special.</summary>
 public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     const byte Runs = 1, IsOver = 0;
@@ -32,7 +32,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
     }
 
-    /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
+    /// <summary>Creates the tasks, except those that cannot be completed in the remaining days.</summary>
     void Start(Role role, Fair fair, int number)
     {
         role.Settle(Unclaimed(role));

@@ -2,7 +2,7 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>A line of the town's talk, and what can be done with it.</summary>
+/// <summary>Clicks a message in the chat, which opens its menu.</summary>
 public sealed class SampleLine : IWindowSetup
 {
     readonly SampleFriends talk = new();

@@ -2,14 +2,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Brings the heroes of <see cref="SampleLogin"/> home hurt, and opens the windows that see to it, for trying them.</summary>
+/// <summary>Wounds the heroes of <see cref="SampleLogin"/> and opens the windows of the infirmary.</summary>
 public sealed class SampleInfirmary : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
     public bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
 
-    /// <summary>Each a little better off than the one before; the first has something of everything, and the last lies in bed.</summary>
+    /// <summary>The heroes have different wounds and health. One of them is in bed.</summary>
     public void Prepare(Role role)
     {
         foreach (var hero in company) role.Join(hero);

@@ -2,29 +2,31 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>What a role has at its infirmary.</summary>
 [SavedAs("Ward")]
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>Seconds of cure that cost nothing, and the hour and the day for which they were handed out last.</summary>
+    /// <summary>Free treatment time in seconds, and the hour and the day for which some was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>Who has got up before his time, with the health that he lacked then. Unless something happens to him, he goes on with the same treatment.</summary>
+    /// <summary>
+    /// Heroes who have left their beds early, with the health that they lacked then. If it has not changed, the next stay counts as the same
+    /// treatment.
+    /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
 
 public sealed class Bed
 {
-    /// <summary>0 while it is free.</summary>
+    /// <summary>0 if the bed is free.</summary>
     public long Hero;
     public int Since, Ends;
 }
 
-/// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
+/// <summary>The infirmary: heroes recover there over time, or at once for free time and gold.</summary>
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
-    /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
+    /// <summary>In seconds. Clients' clocks may be this far ahead, and players never pay more than the price they saw.</summary>
     const int Ahead = TreatManager.ClockGap;
 
     const int Hour = 3600, HoursInDay = 24;
@@ -91,12 +93,12 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenBeds(role);
     }
 
-    /// <summary>Unspent time piles up to what a day brings.</summary>
+    /// <summary>Adds free treatment time. Unused time is kept, up to the amount of one day.</summary>
     void HandOutFreeTime(Role role, InfirmaryState ward)
     {
         var now = game.Hour;
         if (now == ward.Hour) return;
-        // Former games noted the hour alone.
+        // Older saved games only contain the hour.
         if (ward.Day == 0) ward.Day = game.DayOf(game.StartOfHour(ward.Hour));
         var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - ward.Day));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
@@ -109,7 +111,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
 
-    /// <summary>As many as the infirmary has room for.</summary>
+    /// <summary>Adds beds up to the infirmary's limit.</summary>
     void OpenBeds(Role role)
     {
         if (Infirmary(role) is not { } infirmary) return;
@@ -123,7 +125,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     static Bed? BedOf(Role role, long hero) => role.State<InfirmaryState>().Beds.Find(bed => bed.Hero == hero);
 
-    /// <summary>A bed by its number, or a refusal.</summary>
+    /// <summary>Returns a bed by its number, counted from 1.</summary>
     static Bed BedAt(Role role, int building, int number)
     {
         Refusal.If(Infirmary(role)?.Id != building, Refusal.Failed);
@@ -151,7 +153,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
 
-    /// <summary>Whoever gets up early has as much more health as the time was good for. Wounds take until the end.</summary>
+    /// <summary>A hero who leaves early keeps the health regained so far. Wounds only heal at the end.</summary>
     void GetUp(Role role, cure_abort_c2s ask)
     {
         var bed = TakenBed(role, ask.building_id, ask.index);
@@ -178,7 +180,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
-    /// <summary>Who comes to have somebody healed while all are well has done his part.</summary>
+    /// <summary>Counts a visit to the infirmary for tasks if all heroes are well.</summary>
     static void LookAround(Role role)
     {
         if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
@@ -190,7 +192,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         ? Math.Max(0, bed.Ends - game.Now)
         : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
-    /// <summary>Free time first, then gold.</summary>
+    /// <summary>Heals heroes at once. This uses free time first, and then gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
@@ -199,7 +201,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        // Who lay in bed has counted when he lay down.
+        // Heroes in beds were already counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }

@@ -2,10 +2,10 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to the windows of the Night Watch that need a boss, groups or a siege.</summary>
+/// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>
 public sealed class SampleWatch : IWindowSetup
 {
-    /// <summary>No window: the player stands guard in a besieged town.</summary>
+    /// <summary>Not a window, but a siege with the player on guard.</summary>
     const string Night = "siege";
     const int Minute = 60;
 
@@ -39,7 +39,7 @@ public sealed class SampleWatch : IWindowSetup
         return PopWindowManager.Instance.IsFullyOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
     }
 
-    /// <summary>The fight has been going on for a minute.</summary>
+    /// <summary>Starts a siege whose fight began a minute ago.</summary>
     static void Besiege(Role role)
     {
         var night = role.State<NightWatch>();

@@ -2,16 +2,16 @@ using static Client.ZombieDefine;
 
 namespace StandIn;
 
-/// <summary>The big ones before the walls of players and neighbours: who sees them, what lies there for whom, and who comes to help.</summary>
+/// <summary>The bosses at the walls of players and simulated players, with their rewards and helpers.</summary>
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
-    /// <summary>The line that leads whoever is called to the wall.</summary>
+    /// <summary>A chat message that leads other players to the wall.</summary>
     const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
-    /// <summary>Seconds until neighbours who were called arrive.</summary>
+    /// <summary>In seconds, until each of the simulated helpers arrives.</summary>
     static readonly int[] waysOfHelpers = [20, 240, 900];
 
     SortedDictionary<long, WallBoss> Bosses => game.Store.Get<Walls>("walls").Bosses;
@@ -64,7 +64,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
         {
-            // All walls lie in one file. Where a former copy has taken its place, the night would wait for this boss for ever.
+            // All bosses are in one file. If a backup without this boss has replaced it, the siege would wait for the boss forever.
             Siege.Rest(role);
             return;
         }
@@ -78,7 +78,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         Leave(role);
     }
 
-    /// <summary>Whoever has rung and gone to bed would not know that anybody came.</summary>
+    /// <summary>Sends a mail that names the helpers. Players who have called for help and left the game would not know about them.</summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
@@ -92,7 +92,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
     }
 
-    /// <summary>The boss before a wall; none when all is quiet there.</summary>
+    /// <summary>The boss at a player's wall. Null if there is none.</summary>
     internal WallBoss? Of(long finder)
     {
         if (BotPlayers.IsHere(game, finder)) return OfNeighbour(finder);
@@ -103,7 +103,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
-    /// <summary>After a siege, a boss comes to the role's own wall. It is as strong as the best hero, and a little less where levels begin to weigh more.</summary>
+    /// <summary>Adds a boss to the role's own wall after a siege. It has the level of the best hero, or a little less at high levels.</summary>
     internal void Come(Role role)
     {
         const int heavy = 40, part = 4;
@@ -121,7 +121,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
     }
 
-    /// <summary>One after the other comes to a neighbour's wall, who has begun already.</summary>
+    /// <summary>Returns the boss of a simulated player, who always has one and has already damaged it.</summary>
     WallBoss OfNeighbour(long neighbour)
     {
         const int apart = 7919;
@@ -136,10 +136,10 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Show(Role role, WallBoss boss)
     {
-        // Nobody looks on at two walls.
+        // A player can only watch one wall.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // Whoever looks on fights no more, also when he has run away.
+        // A player who is watching does not fight any more, even after running away from the battle.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
@@ -152,7 +152,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
         (byte)Math.Min(fighter.Fights, byte.MaxValue), fighter.Damage, (byte)(fighter.IsFighting ? 1 : 0));
 
-    /// <summary>What stands before the walls of friends and guild-mates comes first, then what those neighbours have who are most like the player.</summary>
+    /// <summary>Lists the bosses of friends and guild members first, then those of the simulated players nearest to the player's level.</summary>
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
@@ -185,7 +185,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
-    /// <summary>Whoever is away finds the mark on the button when he comes.</summary>
+    /// <summary>Players who are offline see the badge at their next login.</summary>
     static void Summon(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;
@@ -194,9 +194,9 @@ public sealed class ZombieBosses(Game game) : IFeature
             finder.Display()));
     }
 
-    // What lies there for whoever has fought
+    // Rewards
 
-    /// <summary>It is beaten: all who have hurt it are paid.</summary>
+    /// <summary>Rewards the player who found the boss, and all others who have damaged it.</summary>
     internal void Fall(WallBoss boss)
     {
         var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
@@ -204,7 +204,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
-            // What an earlier one has left is not lost.
+            // Unclaimed rewards of an earlier boss are sent by mail.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
             hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizes(role, isOwn);
@@ -214,7 +214,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Claim(Role role, long boss)
     {
-        // It may just have gone by mail.
+        // The rewards may just have been sent by mail.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);
@@ -238,7 +238,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
 
-    /// <summary>Nothing stands before the role's wall any more.</summary>
+    /// <summary>Removes the boss from the role's wall.</summary>
     void Leave(Role role)
     {
         Bosses.Remove(role.Id);
@@ -246,6 +246,6 @@ public sealed class ZombieBosses(Game game) : IFeature
         Siege.Rest(role);
     }
 
-    /// <summary>The monster that a boss is.</summary>
+    /// <summary>The boss's row in creature_proto.</summary>
     internal static int MonsterOf(WallBoss boss) => WatchRows.Boss * Kind + boss.Row;
 }

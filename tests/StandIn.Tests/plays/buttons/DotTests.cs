@@ -2,10 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A red dot promises that something can be done. Behind each of them there is a prize, an answer to give, or something new.</summary>
+/// <summary>Checks that each red dot leads to a prize, an open question or something new.</summary>
 public sealed class DotTests
 {
-    /// <summary>Who has only just come; who has seen nothing yet of what the story has brought along; who owns a lot, with a guild, friends, letters and tasks.</summary>
+    /// <summary>A new player, a player with unseen side tasks of the story, and a rich player with a guild, friends, mails and tasks.</summary>
     public enum Who { Newcomer, Teller, Rich }
 
     [Theory]

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Puts all dust and cores into one amulet, which goes into every battle.</summary>
+/// <summary>Spends all dust and cores on one amulet, which is used in every battle.</summary>
 sealed class AmuletHabit : IHabit
 {
     public static BagItem? Worn(Role role) => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).MaxBy(static item => item.Level);

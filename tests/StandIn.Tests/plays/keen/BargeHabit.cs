@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The crew: the strongest row, and what they have brought is carried home.
+// The Barge: sends the strongest heroes to row, and collects what they have found.
 sealed partial class PlayerBot
 {
     sealed class Rowing : IHabit

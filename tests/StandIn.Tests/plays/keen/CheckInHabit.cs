@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-// What only waits for somebody to come.
+// Rewards that only require a visit.
 sealed partial class PlayerBot
 {
     sealed class CheckIn : IHabit

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he does among friends: he makes some, and presents go back and forth.
+// Friends: makes some, and sends and collects presents.
 sealed partial class PlayerBot
 {
     const int Wanted = 10;

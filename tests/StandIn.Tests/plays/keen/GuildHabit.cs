@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Joins the first guild that takes him, helps everybody, gives what he can spare and lets the others help him build.</summary>
+/// <summary>Joins the first guild that is open to all, helps its members, gives them spare items and asks for help with buildings.</summary>
 sealed class GuildHabit : IHabit
 {
     const int Spare = 10;

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Eats whatever Dag has kept warm.</summary>
 sealed class MealHabit : IHabit
 {
     public async Task Arrive(PlayerBot player)

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he does with gold that would only lie there: the month card, and what comes back for what he spends.
+// Offers: buys the month card with spare gold, and claims the rewards for spending gold.
 sealed partial class PlayerBot
 {
     sealed class Offers : IHabit

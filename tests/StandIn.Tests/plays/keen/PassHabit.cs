@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The pass: he claims what he has done anyway, and what it has lit.
+// The Lamp Pass: claims finished tasks, and the rewards of the levels reached.
 sealed partial class PlayerBot
 {
     sealed class Lamplighting : IHabit

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Other captains: he fights whom he can beat, until two have shown him the door.
+// The arena: fights the weakest rivals first, until two fights are lost.
 sealed partial class PlayerBot
 {
     const int Patience = 2;

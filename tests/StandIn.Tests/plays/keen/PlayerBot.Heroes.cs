@@ -2,10 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What heroes ask for, and the fair at the end of the week.
+// The heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>Heroes who were helped, and who were let down.</summary>
+    /// <summary>The number of wishes that the player has fulfilled. LetDown counts the others.</summary>
     public int Helped { get; private set; }
     public int LetDown { get; private set; }
 
@@ -16,7 +16,9 @@ sealed partial class PlayerBot
         public Task Leave(PlayerBot player) => player.HelpHeroes();
     }
 
-    /// <summary>Heroes of the team come along anyway; the others get what costs little. Nobody minds when nothing is said.</summary>
+    /// <summary>
+    /// Whether to accept a wish. Heroes of the team come along anyway, and others only get what is cheap. Wishes can be ignored at no cost.
+    /// </summary>
     bool CanHelp(Wish wish) => (Deed)See(role => role.Task(wish.Task).desType) is Deed.Trained or Deed.Gave or Deed.Dyed || Team(Places).Any(hero => hero.Id == wish.Hero);
 
     async Task Help(Wish wish)

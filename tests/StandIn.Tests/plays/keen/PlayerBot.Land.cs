@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he does on the guild's land: he guards, with heroes, and puts its materials to use where he may.
+// The guild's land: guards plots, hunts, and develops the land if allowed.
 sealed partial class PlayerBot
 {
     sealed class Watching : IHabit
@@ -23,7 +23,7 @@ sealed partial class PlayerBot
         while (See(static role => role.Guild!.Commons.Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key) is not 0 and var free && await Ask(new guild_territory_guard_c2s(free))) ;
     }
 
-    /// <summary>Only officers may.</summary>
+    /// <summary>Only officers can develop the land.</summary>
     async Task Develop()
     {
         if (!See(static role => role.Guild!.Those(GuildLimit.GUILD_UPMANOR).Any(officer => officer.Id == role.Id))) return;

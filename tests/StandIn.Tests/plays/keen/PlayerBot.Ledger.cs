@@ -3,10 +3,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What each thing that he does is worth. docs/balance.md has the numbers.
+// Records how much each activity earns. docs/balance.md has the numbers.
 sealed partial class PlayerBot
 {
-    /// <summary>What requests belong to, by how they begin. All others only turn one thing into another.</summary>
+    /// <summary>The source of earnings by the start of the request's name. All other requests only exchange one thing for another.</summary>
     static readonly (string Begin, string Source)[] sources =
     [
         ("explore_", "the road"), ("adventure_", "the towers"), ("limit_", "the Kiln Trial"), ("flexible_", "the Night Market"), ("expedition_", "the Long Way Round"), ("sally_", "errands"),
@@ -27,23 +27,23 @@ sealed partial class PlayerBot
     Prices? prices;
     string doing = "";
 
-    /// <summary>What something has brought; things count by their price in gold.</summary>
+    /// <summary>The earnings from a source. Gold is the value of everything gained, including items.</summary>
     public readonly record struct Gain(long Experience, long Essence, double Gold)
     {
         public static Gain operator +(Gain one, Gain other) => new(one.Experience + other.Experience, one.Essence + other.Essence, one.Gold + other.Gold);
         public static Gain operator -(Gain one, Gain other) => new(one.Experience - other.Experience, one.Essence - other.Essence, one.Gold - other.Gold);
     }
 
-    /// <summary>All gains so far by what has brought them.</summary>
+    /// <summary>All earnings so far, by source.</summary>
     public Dictionary<string, Gain> Gains => new(ledger);
 
-    /// <summary>How much of each thing has come in so far, whatever became of it.</summary>
+    /// <summary>The total income of each resource and item so far, including what has been spent.</summary>
     public Dictionary<int, long> Income { get; } = [];
 
-    /// <summary>The answers of the servers.</summary>
+    /// <summary>Sends a request, records what it has earned, and returns the server's responses.</summary>
     async Task<base_message[]> Hear(base_message request)
     {
-        // A battle belongs to what led into it.
+        // A battle counts for the request that has led to it.
         if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);
         wealth ??= See(Wealth);
         var answers = await player.Ask(request);
@@ -54,7 +54,7 @@ sealed partial class PlayerBot
         return answers;
     }
 
-    /// <summary>What has grown by itself since the last visit is nobody's merit.</summary>
+    /// <summary>Resources that have grown since the last visit do not count for any source.</summary>
     async Task ComeBack()
     {
         await player.Ask(null);
@@ -80,7 +80,7 @@ sealed partial class PlayerBot
         long Grown(int resource) => Math.Max(0, after.GetValueOrDefault(resource) - before.GetValueOrDefault(resource));
     }
 
-    /// <summary>All that the player owns; experience as if levels took none of it away.</summary>
+    /// <summary>Everything that the player owns. Experience is the total over all levels.</summary>
     static Dictionary<int, long> Wealth(Role role)
     {
         var things = Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).ToDictionary(static resource => resource, resource => role.Count(resource));
@@ -90,7 +90,7 @@ sealed partial class PlayerBot
         return things;
     }
 
-    /// <summary>Where experience and essence have come from so far, the greatest first.</summary>
+    /// <summary>The earnings so far as rows of a table, with the most experience first.</summary>
     public IEnumerable<string> Ledger() => ledger.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
         .Select(static line => string.Create(CultureInfo.InvariantCulture, $"| {line.Key} | {line.Value.Experience} | {line.Value.Essence} | {line.Value.Gold:0} |"));
 }

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he sees for the first time.
+// Everything that the player sees for the first time.
 sealed partial class PlayerBot
 {
     readonly HashSet<string> known = [];
 
-    /// <summary>What has been new since the last call: its kind, and which one.</summary>
+    /// <summary>Returns what is new since the last call, as a kind and an ID.</summary>
     public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
 
     public static string KindOf(string news) => news[..news.IndexOf(' ')];

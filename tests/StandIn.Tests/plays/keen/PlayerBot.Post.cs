@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What comes by post, and what lies in the bag to be used.
+// The mailbox, and items in the bag that can be used.
 sealed partial class PlayerBot
 {
     sealed class Unpacking : IHabit
@@ -23,7 +23,7 @@ sealed partial class PlayerBot
                 await player.Ask(new batch_item_c2s([new sitem(slot, (short)count)], 0));
         }
 
-        /// <summary>Hours that were won go into whatever takes longest.</summary>
+        /// <summary>Uses speed-ups for the building that takes longest.</summary>
         public async Task Leave(PlayerBot player)
         {
             foreach (var kind in speedUps)

@@ -3,31 +3,31 @@ using static Client.TaskDefine;
 
 namespace StandIn.Tests;
 
-// The road: the next new level if the team is up to it, else one that it knows.
+// The road: plays the next new level if the team is strong enough, or else a known one.
 sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
-    /// <summary>Where there is nothing new, he goes where he loses nothing.</summary>
+    /// <summary>How many levels the enemies must be below the team when a known level is repeated.</summary>
     const int Ease = 10;
     const int Grown = 100;
-    /// <summary>On a harder road teams may be so much lower than the monsters.</summary>
+    /// <summary>How many levels a team may be below the enemies, for each step of difficulty.</summary>
     const int Behind = 5;
 
     int walked;
-    /// <summary>The best hero's level when a level of the road was lost. Nobody tries again before they have grown.</summary>
+    /// <summary>The value of Courage when a level was lost. The level is only tried again once Courage has risen.</summary>
     readonly Dictionary<int, int> lostAt = [];
 
     public int Runs { get; private set; }
     public int Losses { get; private set; }
     public int Sweeps { get; private set; }
 
-    /// <summary>One level on foot. When the time is up, what is left of the stamina goes into sweeps.</summary>
+    /// <summary>Plays one level on foot. After the visit's last run, spends the remaining stamina on sweeps instead.</summary>
     async Task<bool> Walk()
     {
         if (++walked > runsOfVisit) return await Sweep();
         await TalkOnTheWay();
         await Heal();
-        // A single strong hero does not carry the others far.
+        // The two weakest heroes count, since a single strong one does not carry the others far.
         var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
@@ -48,7 +48,7 @@ sealed partial class PlayerBot
         return false;
     }
 
-    /// <summary>Through a level to its end. Nothing when the servers do not let the team go.</summary>
+    /// <summary>Plays a level to its end, and returns whether it was won. Null if the server refuses.</summary>
     public async Task<bool?> Go(int level, long[] heroes)
     {
         if (!await Ask(new explore_enter_section_c2s(level, heroes))) return null;
@@ -68,7 +68,7 @@ sealed partial class PlayerBot
 
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
-    /// <summary>It grows with the heroes, and with each new day once they have nowhere to grow.</summary>
+    /// <summary>Rises with the best hero's level, and then with each day once that hero cannot grow any further.</summary>
     static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 
     static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
@@ -105,7 +105,7 @@ sealed partial class PlayerBot
         });
     }
 
-    /// <summary>Pedlars take what lies about in a rich town.</summary>
+    /// <summary>Buys only goods that cost resources of which the town has plenty.</summary>
     async Task Barter()
     {
         const int rich = 5;
@@ -120,7 +120,7 @@ sealed partial class PlayerBot
         Assert.NotNull(await Fight(team));
     }
 
-    /// <summary>People who want a word between two levels, chests that stand there, and what the end of a chapter brings.</summary>
+    /// <summary>Between two levels: talks to people, opens chests and claims the rewards of finished chapters.</summary>
     async Task TalkOnTheWay()
     {
         foreach (var stretch in See(static role => role.Journey.Chapters.ToArray()))

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The marks of each mode go into what the team waits for, then into what is worth most of all that he can have for them.
+// The shops: spends the currency of each mode on what the team needs next, and then on the goods that are worth most.
 sealed partial class PlayerBot
 {
     sealed class Shopping : IHabit
@@ -41,7 +41,9 @@ sealed partial class PlayerBot
         async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - SavedFor(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
-    /// <summary>What the dearest building takes that could grow now, and what fills all benches of the Robot Works.</summary>
+    /// <summary>
+    /// The amount to keep of a resource: for the most expensive upgrade that is possible now, or for all benches of the Robot Works.
+    /// </summary>
     static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
         : role.Town.Buildings.Where(static building => building.Timer == 0)

@@ -3,15 +3,17 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-// The heroes: one team, in which somebody stands in front and somebody heals, brought up evenly.
+// The heroes: trains one team evenly, with a fighter in front and a healer.
 sealed partial class PlayerBot
 {
-    /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
+    /// <summary>
+    /// The number of heroes to train when the team cannot grow for now. They are needed for errands, expeditions, the Barge and the town's defence.
+    /// </summary>
     const int Second = 24;
-    /// <summary>He keeps the essence for so many further levels of the team before the others get more than their first break-through.</summary>
+    /// <summary>Essence for this many further levels of the team is kept before other heroes get more than their first break-through.</summary>
     const int LevelsAhead = 5;
 
-    /// <summary>The last step of trust takes the same materials as the break-through that opens the highest levels, and has to wait for it.</summary>
+    /// <summary>The last step of trust costs the same materials as the break-through to the highest levels, and has to wait for it.</summary>
     const int LastTrust = 4, BreaksToTheTop = 5;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
@@ -26,18 +28,18 @@ sealed partial class PlayerBot
         role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
         trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
 
-    /// <summary>Of those who go out together.</summary>
+    /// <summary>The average level of the heroes who fight together.</summary>
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);
 
-    /// <summary>Fights what was offered, in this line.</summary>
-    /// <returns>What comes of it; null when no battle begins.</returns>
+    /// <summary>Fights the offered battle with these heroes, in this order.</summary>
+    /// <returns>The responses to the result. Null if no battle begins.</returns>
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
         if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
         var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
-        // Whoever loses on the road is asked whether he wants to try again.
+        // After a defeat on the road, the game offers another try.
         for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
         {
             Retries++;
@@ -91,7 +93,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
 
-    /// <summary>Whether a break-through waits for it: that of whoever in the team lacks least.</summary>
+    /// <summary>Whether a break-through needs more of a thing. Only the hero of the team who lacks the least counts.</summary>
     bool IsMissing(int thing) => See(role => Team(Places)
         .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);
@@ -107,7 +109,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>Copies of a hero who is in the team make that hero stronger, and so do the cores that stand in for them.</summary>
+    /// <summary>Awakens a hero with spare copies of the same hero, and with cores in place of missing copies.</summary>
     async Task Awaken(Hero hero)
     {
         if (See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
@@ -115,7 +117,7 @@ sealed partial class PlayerBot
         if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
     }
 
-    /// <summary>Those who came twice go, when ten more guests would find no place.</summary>
+    /// <summary>Dismisses duplicates if there is no room for ten more heroes.</summary>
     async Task MakeRoom()
     {
         if (See(static role => role.RoomForHeroes - role.Company.Heroes.Count) >= TenGuests) return;
@@ -153,7 +155,7 @@ sealed partial class PlayerBot
         if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
-    /// <summary>At once for as long as the free time lasts.</summary>
+    /// <summary>Heals heroes at once, as long as the free time lasts.</summary>
     async Task Heal()
     {
         if (See(Infirmary) is not { } infirmary) return;
@@ -166,7 +168,7 @@ sealed partial class PlayerBot
         await Bandage();
     }
 
-    /// <summary>Bandages for those who go out next, the largest first.</summary>
+    /// <summary>Bandages the heroes who fight next, with the largest bandages first.</summary>
     async Task Bandage()
     {
         foreach (var hero in Team(trends.Length))

@@ -3,12 +3,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Towers, the Kiln Trial and the Night Market: one new floor or site at each visit, if the team is up to it.
+// Towers, the Kiln Trial and the Night Market: tries the next floors and sites at each visit, if the team is strong enough.
 sealed partial class PlayerBot
 {
     const int OfKind = 1000;
 
-    /// <summary>Won away from the road.</summary>
+    /// <summary>The number of fights won in these modes.</summary>
     public int Climbed { get; private set; }
 
     sealed class Climbing : IHabit
@@ -27,7 +27,7 @@ sealed partial class PlayerBot
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
-        // When the next floors are too high, a known one still has something to find.
+        // If the next floors are too hard, a known one can still bring something.
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
@@ -44,14 +44,14 @@ sealed partial class PlayerBot
         await Trade();
     }
 
-    /// <summary>Whoever lends a hand gets up to three fights, and leaves what the best of them was worth.</summary>
+    /// <summary>Fights up to three times with a hero on loan, whose gift depends on the best of these fights.</summary>
     async Task FightBeside(int floor, long helper)
     {
         while ((await Hear(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
             if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
-    /// <summary>One site further, or the last one again once all are known.</summary>
+    /// <summary>Fights for the next site, or for the last one again once all are known.</summary>
     async Task Trade()
     {
         if (!See(static role => SeasonalEvents.Has(role, role.Game.Get<NightMarket>()))) return;
@@ -72,7 +72,7 @@ sealed partial class PlayerBot
     static int Id(Proto.limit_explore_reward_protoItem row) => Number(row.id);
     static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
 
-    /// <summary>Nobody asks for a fight that the team will lose.</summary>
+    /// <summary>Fights, and returns whether the team has won. Does nothing if the team is too weak.</summary>
     async Task<bool> Win(BattleManager.BattleType type, int row, base_message request)
     {
         Hero[] team = [.. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];

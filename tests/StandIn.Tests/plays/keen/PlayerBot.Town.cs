@@ -3,13 +3,13 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-// The town: always something under construction, as long as there is Power.
+// The town: keeps something under construction as long as there is Power.
 sealed partial class PlayerBot
 {
-    /// <summary>Buildings with a stock, of which there can be several.</summary>
+    /// <summary>Building types above this number produce a stock, and the town can have several of each.</summary>
     const int Stocked = 800;
 
-    /// <summary>Whatever makes the most of what comes later is built first.</summary>
+    /// <summary>The order of construction. Buildings that help most with later ones come first.</summary>
     static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
 
     sealed class Building : IHabit
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
             await Ask(new building_gather_all_stock_c2s(type));
     }
 
-    /// <summary>The lowest building comes next; what is missing counts as the lowest.</summary>
+    /// <summary>Upgrades the building with the lowest level, or builds a missing one, which counts as level 0.</summary>
     async Task<bool> Improve()
     {
         foreach (var (building, type) in See(Choices))

@@ -2,13 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Errands, from which heroes can still be called to a fight, and the expedition once a day.
+// Errands, and the daily expedition. Heroes can still be called to a fight while they are on an errand.
 sealed partial class PlayerBot
 {
-    /// <summary>Last chests of the expedition.</summary>
+    /// <summary>The number of expeditions that have reached the last chest.</summary>
     public int Journeys { get; private set; }
 
-    /// <summary>Errands that were done.</summary>
     public int Errands { get; private set; }
 
     sealed class Welcoming : IHabit
@@ -35,11 +34,11 @@ sealed partial class PlayerBot
         public Task Arrive(PlayerBot player) => player.Travel();
     }
 
-    /// <summary>The strongest who are at home go, and nobody in vain.</summary>
+    /// <summary>Sends the strongest free heroes, but only if they will probably succeed.</summary>
     async Task RunErrands()
     {
         const int likely = 800;
-        // Nobody is treated while he is away.
+        // Heroes on an errand cannot be healed.
         await Heal();
         foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {

@@ -2,10 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The Undertown: once a day, with two neighbours.
+// The Undertown: goes there once a day with two simulated players.
 sealed partial class PlayerBot
 {
-    /// <summary>Outposts taken together with others.</summary>
+    /// <summary>The number of outposts taken with a group.</summary>
     public int Outposts { get; private set; }
 
     sealed class Descending : IHabit
@@ -38,7 +38,7 @@ sealed partial class PlayerBot
 
     static Group? Group(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book && book.MemberOf.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
 
-    /// <summary>Two of each captain at most, and nobody twice.</summary>
+    /// <summary>The strongest heroes of the group: at most two of each player, and nobody twice.</summary>
     static long[] BestOfAll(battle_before_info_s2c offer) =>
     [
         .. offer.heros_range.OrderByDescending(static one => Convert.ToInt64(Array.Find(one.attrs, static number => number.key == AttrKeyDefine.ATTR_FIGHTFORCE)!.value))

@@ -2,17 +2,17 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The nights, and what they leave behind.
+// The town's defence.
 sealed partial class PlayerBot
 {
-    /// <summary>Whatever knocks is sent home, what is broken is mended, and the big one gets a fight or two.</summary>
+    /// <summary>Fights the enemies in town, repairs buildings, and fights the boss once or twice.</summary>
     sealed class Nights : IHabit
     {
         const int Fights = 2, Look = 20, Taps = 5, MaxLooks = 60, Calm = 60;
 
         public int Order => 50;
 
-        /// <summary>On guard from the alarm to the last zombie, if there is one today.</summary>
+        /// <summary>Guards the town from the alarm to the last zombie, if there is an attack today.</summary>
         async Task StandGuard(PlayerBot player)
         {
             if (player.See(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { Runs: false } night && night.Day == role.Game.Today)) return;
@@ -46,12 +46,12 @@ sealed partial class PlayerBot
                 if (!group.IsBeaten && await player.Ask(new zombie_tide_attack_c2s(group.Id))) await player.FightAtHome();
                 await player.Ask(new zombie_tide_clean_corpse_c2s(group.Id));
             }
-            // Most of them come home from it hurt.
+            // The boss comes last, since most heroes return wounded.
             for (var i = 0; isThere && i < Fights && await player.Ask(new zombie_boss_fight_c2s(self)); i++) await player.FightAtHome();
         }
     }
 
-    /// <summary>The strongest who are there.</summary>
+    /// <summary>Fights with the strongest heroes in town.</summary>
     async Task FightAtHome()
     {
         var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto)

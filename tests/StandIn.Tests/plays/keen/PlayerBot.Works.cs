@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Robots and the field.
+// The Robot Works and the field.
 sealed partial class PlayerBot
 {
     sealed class Farming : IHabit
     {
-        /// <summary>No crop is ripe sooner.</summary>
+        /// <summary>The shortest time, in seconds, that a crop takes to ripen.</summary>
         const int Quickest = 2 * 3600;
 
         public int Order => 30;
@@ -24,7 +24,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>Whatever the quarry and its like bring goes into robots. The best are worn, and what the others were made of helps them on.</summary>
+    /// <summary>Builds robots from the town's materials. Equips the best, and recycles the others to upgrade them.</summary>
     sealed class Robots : IHabit
     {
         public int Order => 40;
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
         static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
-    /// <summary>Those who wear robots: the team first, then whoever helps at home and on errands.</summary>
+    /// <summary>The heroes who get robots: the team first, and then those who defend the town and run errands.</summary>
     Hero[] Outfitted()
     {
         const int all = 12;
@@ -75,7 +75,7 @@ sealed partial class PlayerBot
         static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
     }
 
-    /// <summary>One chip learns from all others of its colour: robots can only be taken apart while there is room for theirs.</summary>
+    /// <summary>Merges chips of the same colour. Robots can only be recycled while the bag has room for their chips.</summary>
     async Task Tidy()
     {
         const int few = 6;
@@ -85,7 +85,7 @@ sealed partial class PlayerBot
             await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
     }
 
-    /// <summary>A chip for each place, and what is left over of its colour teaches it.</summary>
+    /// <summary>Puts a chip into each slot, and uses the spare chips of its colour to upgrade it.</summary>
     async Task Fill(int robot)
     {
         for (byte place = 1; place <= See(role => role.ItemIn(robot).Circuits.Count); place++)

@@ -3,22 +3,22 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Plays as a sensible person does who looks in a few times a day: claims what waits, keeps the town busy, brings up one team and goes
-/// as far as it can. Decides by what a client would show, and asks the servers for everything.
+/// Simulates a sensible player who visits a few times a day: claims rewards, keeps the town busy, trains one team and goes as far as it can. Decides
+/// only by what a client would show, and uses only requests to the server.
 /// </summary>
 sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit = 6)
 {
-    /// <summary>How many tasks of each kind have been claimed.</summary>
+    /// <summary>The number of claimed tasks of each type.</summary>
     public SortedDictionary<TASK_TYPE, int> Claimed { get; } = [];
 
     public int Chests { get; private set; }
 
-    /// <summary>All that was worth a visit.</summary>
+    /// <summary>The number of things that the player has done so far.</summary>
     public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    /// <summary>True when the servers agree.</summary>
+    /// <summary>Sends a request, and returns whether the server has accepted it.</summary>
     public async Task<bool> Ask(base_message request) => !(await Hear(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
     static readonly IHabit[] habits =
@@ -27,12 +27,12 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
             .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>Comes after each thing that he does: whatever this takes away from him has not been used yet.</summary>
+    /// <summary>Called after each habit. Tests can take things away here before the player has used them.</summary>
     public Action Fate { get; init; } = static () => { };
 
     int lastDay;
 
-    /// <summary>From the first look at the town until there is nothing more to do.</summary>
+    /// <summary>Plays one visit, until there is nothing more to do.</summary>
     public async Task LookIn()
     {
         walked = 0;

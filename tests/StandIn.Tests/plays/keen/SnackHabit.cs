@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Brings the harvest to his Snack Bar, and spends the coins on recipes first, then on what helps on the road.</summary>
+/// <summary>Sells the harvest to the Snack Bar, and spends the coins on recipes first, and then on things that help on the road.</summary>
 sealed class SnackHabit : IHabit
 {
     const int Recipes = 5;
 
-    /// <summary>Bandages, sweeps, essence and hours.</summary>
+    /// <summary>Recipes come first, then bandages, sweeps, essence and speed-ups.</summary>
     static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
 
     public async Task Arrive(PlayerBot player)

@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What can happen to a captain meanwhile.</summary>
-/// <param name="Unlike">What he owns afterwards is no measure for these.</param>
+/// <summary>An event that can interrupt an activity.</summary>
+/// <param name="Unlike">The start of the names of values that cannot be compared after this event.</param>
 sealed record Accident(Func<TestWorld, Task> Happen, params string[] Unlike)
 {
-    /// <summary>Makes good what keeps him from ending things now.</summary>
+    /// <summary>Removes an obstacle that the event has created, so that the activity can be finished.</summary>
     public Func<TestWorld, Task>? Mend { get; private init; }
 
-    /// <summary>His client does not live to see it.</summary>
+    /// <summary>Whether the event ends the client's session.</summary>
     public bool EndsSession { get; private init; }
 
     public static readonly Dictionary<string, Accident> All = new()

@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Two captains reach for the last one of something at the same moment. One of them has it; the other is told so and has lost nothing.</summary>
+/// <summary>
+/// Two players request the last one of something at the same moment. One of them gets it, and the other gets an error and loses nothing.
+/// </summary>
 public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 {
     const int Middle = 10010;
@@ -15,7 +17,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
             var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
-            // It grows no more, which would make room for both.
+            // At the highest level, the guild cannot grow and make room for both.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
 
@@ -66,7 +68,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
     SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
     {
         var all = game.Role(player.RoleId).Estate();
-        // The winner does something for it, too.
+        // The winner's request can change the guild's values, too.
         foreach (var key in all.Keys.Where(static key => key.StartsWith("guild", StringComparison.Ordinal)).ToArray()) all.Remove(key);
         return all;
     });

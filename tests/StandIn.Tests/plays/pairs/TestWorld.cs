@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A captain who owns a lot, his friend who leads their guild, and servers of their own.</summary>
+/// <summary>A rich player, the friend who leads their guild, and a server of their own.</summary>
 sealed class TestWorld : IAsyncDisposable
 {
     public const int Plenty = 20_000, Level = 30, Tower = 402, Amulet = 12001, Robot = 14001, Seeds = 5001, Sigrun = 40301;
 
-    /// <summary>Whoever fights, and one more of a kind of which there are two.</summary>
+    /// <summary>The heroes who fight, and the others. One hero is there twice, for tests that need a copy.</summary>
     public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
 
     static Servers? last;
@@ -16,10 +16,10 @@ sealed class TestWorld : IAsyncDisposable
     public Player Captain { get; private set; } = null!;
     public Player Friend { get; private init; } = null!;
 
-    /// <summary>What the servers did not grant, although a window offers it.</summary>
+    /// <summary>Requests that the server refused, although a window offers them.</summary>
     public List<string> Refused { get; } = [];
 
-    /// <summary>The fight that has begun.</summary>
+    /// <summary>The battle that has begun.</summary>
     public battle_data_init_s2c? Battle { get; set; }
 
     public static async Task<TestWorld> Found()
@@ -62,7 +62,7 @@ sealed class TestWorld : IAsyncDisposable
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = Level;
-        // A duty pays once, however many things count for it.
+        // Disables duties. Each pays only once, even if two activities count for it, so the results would not add up.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(8);
@@ -77,10 +77,10 @@ sealed class TestWorld : IAsyncDisposable
     public T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
     public void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
 
-    /// <summary>Who asks in the captain's place, once a client has come.</summary>
+    /// <summary>Sends requests through a running client instead. Null if there is none.</summary>
     public Action<base_message?>? Hand { get; set; }
 
-    /// <summary>Asks for what a window offers.</summary>
+    /// <summary>Sends a request that a window offers. The server should accept it.</summary>
     public async Task<base_message[]> Ask(base_message request)
     {
         if (Hand is not null)
@@ -93,7 +93,7 @@ sealed class TestWorld : IAsyncDisposable
         return answer;
     }
 
-    /// <summary>The same for what may well be refused.</summary>
+    /// <summary>Sends a request that the server may refuse.</summary>
     public async Task Try(base_message? request)
     {
         if (Hand is not null) Hand(request);
@@ -109,7 +109,7 @@ sealed class TestWorld : IAsyncDisposable
     public long HeroOf(int kind) => Own(role => role.Company.Heroes.Find(hero => hero.Proto == kind)?.Id ?? 0);
     public int Slot(int thing) => Own(role => role.Bag.Items.Find(item => item.Proto == thing)?.Slot ?? 0);
 
-    /// <summary>Another client logs in.</summary>
+    /// <summary>Logs in again, as another client does.</summary>
     public async Task Return()
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
@@ -118,11 +118,11 @@ sealed class TestWorld : IAsyncDisposable
         await Captain.Ask(null);
     }
 
-    /// <summary>All that is worth something, wherever it lies.</summary>
+    /// <summary>The amounts of everything valuable that the player owns, including items in mails.</summary>
     public SortedDictionary<string, long> Worth() => Own(static role =>
     {
         var all = role.Estate();
-        // Experience is none of his things.
+        // Experience does not count as property.
         foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
             Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);
         Add("levels of buildings", role.Town.Buildings.Sum(static building => building.Level));

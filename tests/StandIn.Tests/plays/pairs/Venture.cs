@@ -2,21 +2,21 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Something that a captain has under way.</summary>
-/// <param name="Begin">Brings it about, as he would.</param>
-/// <param name="End">Ends it, takes what came of it or gives it up: whatever a window offers by then.</param>
-/// <param name="Hours">How long it takes.</param>
+/// <summary>An activity that takes some time, such as an errand or a fight.</summary>
+/// <param name="Begin">Starts the activity as a player would.</param>
+/// <param name="End">Claims the result or gives up, whichever a window offers by then.</param>
+/// <param name="Hours">How long the activity takes.</param>
 sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, double Hours = 0)
 {
     const int Middle = 10010, FirstFloor = 101, LastFloor = 103, FirstChest = 11;
 
-    /// <summary>What it brings is another thing each time.</summary>
+    /// <summary>Whether the rewards are random.</summary>
     public bool IsLucky { get; private init; }
 
-    /// <summary>The captain is in a fight or on the road, not in his town.</summary>
+    /// <summary>Whether the player is in a fight or on the road, and not in town.</summary>
     public bool LeavesTown { get; private init; }
 
-    /// <summary>He has no guild meanwhile.</summary>
+    /// <summary>Whether the player has no guild during the activity.</summary>
     public bool LeavesGuild { get; private init; }
 
     public static readonly Dictionary<string, Venture> All = new()
@@ -77,7 +77,7 @@ sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, do
             static async home =>
             {
                 var rower = home.Own(static role => role.Company.Heroes[0].Id);
-                // Nobody lets him go.
+                // A locked hero cannot be dismissed.
                 await home.Ask(new hero_lock_c2s(rower));
                 await home.Ask(new auto_benefit_change_members_c2s([new battle_location(1, rower)]));
             },
@@ -287,7 +287,7 @@ sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, do
 
     static long[] Travellers(Role role) => [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
 
-    /// <summary>What a building costs.</summary>
+    /// <summary>Gives the player what a building costs.</summary>
     static void Provide(Role role, int type, int level)
     {
         foreach (var price in role.LevelRow(type, level)!.cost_res) role.Give(price.list[0], price.list[1]);
@@ -300,7 +300,7 @@ sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, do
             await home.Ask(new building_acceptance_c2s(building));
     }
 
-    /// <summary>The first blow has been struck; the last comes later.</summary>
+    /// <summary>Creates a fight that starts at once, and whose result is reported at the end.</summary>
     static Venture Fight(Func<TestWorld, base_message> ask, base_message? before = null)
     {
         return new(Begin, static async home =>
@@ -313,7 +313,7 @@ sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, do
             if (before is not null) await home.Ask(before);
             if ((await home.Ask(ask(home))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return;
             var range = offer.heros_range.Select(static hero => hero.heroid);
-            // Whoever is on loan comes along.
+            // The hero on loan has to come along.
             long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
             var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
             home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();
