@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Hands texts to translators and takes back what they have written: "KEY | text", one a line, with \n for a line break.
-/// </summary>
+/// <summary>Exports texts for translators and imports their translations. Each line is "KEY | text", with \n for a line break.</summary>
 [NotForScripts]
 public sealed class TextExchange
 {
@@ -21,7 +19,7 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// The texts to translate, feature by feature. A text whose English has changed comes with its translation, so that the
+    /// Returns the texts to translate, grouped by feature. A text whose English has changed comes with its translation, so that the
     /// line can stay as it is if the meaning has not changed. Notes above it show the old and the new English text.
     /// </summary>
     public IEnumerable<string> Open()
@@ -44,7 +42,7 @@ public sealed class TextExchange
 
     static string OnOneLine(string text) => text.Replace("\n", Break, StringComparison.Ordinal);
 
-    /// <summary>Keeps what fits, and says what is wrong with the rest.</summary>
+    /// <summary>Saves the valid translations and returns the errors in the others.</summary>
     public List<string> Take(IEnumerable<string> lines)
     {
         var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
@@ -62,6 +60,6 @@ public sealed class TextExchange
         return faults;
     }
 
-    /// <summary>What stands beside a text in the game keeps its distance.</summary>
+    /// <summary>Keeps the spaces around the English text, which separate it from its neighbours in the game.</summary>
     static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// What code reads and no row fills: whoever wrote the one may have waited for the other. A column that has to stay empty says
-/// why behind "no row:" in its declaration. Gaps that were accepted without a reason of their own are in unfilled.txt.
+/// Finds tables and columns that code reads but no row fills, because one of the two may have been forgotten. If a column is empty on purpose, its
+/// declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns
@@ -35,7 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>The tables and columns in the list of accepted gaps, in the form that Meant returns.</summary>
+    /// <summary>Returns the tables and columns in the list of accepted gaps, in the same form as Meant.</summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')
@@ -43,7 +43,7 @@ static class UnfilledColumns
         from name in words.Length == 1 ? words : words.Skip(1).Select(column => $"{words[0]}.{column}")
         select name;
 
-    /// <summary>Tables, and columns behind a dot, that give a reason.</summary>
+    /// <summary>Returns the tables, and columns as "table.column", that are empty on purpose.</summary>
     static HashSet<string> Meant(string folder)
     {
         HashSet<string> found = [];
