@@ -13,6 +13,9 @@ public sealed partial class BattleResultHeroCell : WoxComponent
 
     public bool p_isshowHp = true;
     public bool IsWounded => m_EffectNode.Active;
+    public long HeroId { get; private set; }
+    /// <summary>The sprite of the cheering or fallen hero; empty if unknown.</summary>
+    public string Picture { get; private set; } = "";
 
     BaseHeroCell m_herocell = null!;
     AilmentRow ailments = null!;
@@ -29,7 +32,10 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
         if (hero is not null) m_herocell.SetData(hero);
-        m_herocell.SetIsBlack(p_isshowHp && info.left_hp == 0);
+        var isFallen = p_isshowHp && info.left_hp == 0;
+        m_herocell.SetIsBlack(isFallen);
+        HeroId = info.heroid;
+        Picture = hero is not null && model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is { } look ? (isFallen ? "weary_" : "cheer_") + look.role_path : "";
         m_hpform.Active = p_isshowHp;
         if (p_isshowHp) UIUtils.SetHeroHpPercentShow(info.left_hp, info.hp_max, m_hpSp, m_hpbar, m_hppercentLb);
         ailments.Show(p_isshowHp ? hero : null);

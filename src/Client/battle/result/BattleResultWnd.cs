@@ -23,6 +23,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/lost")] Node lostNode;
     [Node("secondnode/leftheroinfo")] Node leftheroinfo;
     [Node("secondnode/leftheroinfo/{herotex,heroblack}/herotexture")] Node[] pictures;
+    [Node("secondnode/leftheroinfo/team/{0..3}")] UISprite[] companions;
     [Node("secondnode/leftheroinfo/namebgsp/namebgsp")] UISprite m_namebgSp;
     [Node("secondnode/leftheroinfo/namebgsp/nameLb")] UILabel m_nameLb;
     [Node("secondnode/resultinfo/rightmiddle")] Node rightmiddle;
@@ -72,6 +73,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         ShowMood(m_data.GetIsWin());
         ShowHero();
         ShowTeam();
+        ShowCompanions();
         PlayBanner(m_data.GetIsWin());
     }
 
@@ -116,6 +118,18 @@ public sealed partial class BattleResultWnd : BaseWnd
             m_resultherocells.Add(cell);
         }
         woundsLb.Active = !wholeLb.Active && m_resultherocells.Exists(static cell => cell.IsWounded);
+    }
+
+    /// <summary>Shows the rest of the team behind the hero in front, after a victory only.</summary>
+    void ShowCompanions()
+    {
+        var first = m_data.p_laseroundherodata?.getValueInt64(AttrKeyDefine.ATTR_ID);
+        string[] others = m_data.GetIsWin() ? [.. m_resultherocells.Where(cell => cell.HeroId != first && cell.Picture.Length > 0).Select(static cell => cell.Picture)] : [];
+        foreach (var (i, companion) in companions.Index())
+        {
+            companion.Node.Active = i < others.Length;
+            if (i < others.Length) companion.SpriteName = others[i];
+        }
     }
 
     // The show

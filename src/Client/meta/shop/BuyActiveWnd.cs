@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Client;
 
@@ -11,6 +12,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node("DesLb")] UILabel m_desLb;
     [Node("TitleLb")] UILabel whyLb;
+    [Node("ItemNode")] Node itemNode;
     [Node("ItemNode/bg")] UISprite m_iconBgSp;
     [Node("ItemNode/icon")] UISprite m_iconSp;
     [Node("BuyBtn")] UISprite m_buyBtn;
@@ -45,8 +47,17 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void initWnd()
     {
+        if (!IsSold) ShowAlone();
         UpdatephySical();
         base.initWnd();
+    }
+
+    /// <summary>Without a price, the picture and the button move to the middle.</summary>
+    void ShowAlone()
+    {
+        (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));
+        m_buyBtn.Node.LocalPosition = m_buyBtn.Node.LocalPosition with { X = 0 };
+        m_desLb.Node.Active = false;
     }
 
     void UpdatephySical()

@@ -17,7 +17,7 @@ public sealed partial class PreviewWnd : BaseWnd
     readonly List<PreviewVo> allCells = [];
     QorGridList m_grid = null!;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "MINIAGME_REWARDS_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MINIAGME_REWARDS_STR", "stand_tinker").SiblingIndex = 0;
 
     protected override void OnArguments()
     {

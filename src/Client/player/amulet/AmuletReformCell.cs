@@ -10,6 +10,7 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     [Node("bg")] UISprite m_bg;
     [Node("bg/iconNode")] Node iconNode;
     [Node("bg/nameLb")] UILabel m_skillname;
+    [Node("bg/desLb")] UILabel effectLb;
 
     AmuletSkillCell m_cell = null!;
     int m_skillindex;
@@ -28,7 +29,7 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     protected override void initCell()
     {
         if (m_data is null) return;
-        m_skillname.Text = m_data.m_skillname;
+        (m_skillname.Text, effectLb.Text) = (m_data.m_skillname, m_data.m_skillEffectDesc);
         m_cell.SetData(m_data);
     }
 

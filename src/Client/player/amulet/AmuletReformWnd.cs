@@ -10,6 +10,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ContentNode/previewBtn")] Node m_previewBtn;
+    [Node("ContentNode/Content/amulettex")] Node amulettex;
     [Node("ContentNode/Content/NormalNode/{0..2}")] Node[] m_normalNode;
     [Node("ContentNode/Content/ReformNode")] Node m_reformNode;
     [Node("ContentNode/Content/ReformNode/{0..2}")] Node[] reformPlaces;
@@ -56,6 +57,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
     protected override void initWnd()
     {
         AmuletSkillWnd.ShowMeans(resources);
+        ShowPicture(amulettex);
         UpdateContent();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
     protected override void initWnd()
     {
         ShowMeans(resources);
-        var pool = amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.secondaryskill ?? [];
+        var pool = Row?.secondaryskill ?? [];
         m_grid.SetData([.. pool.Select(skill => BaseSkillData.createSkillProtoData(skill.list[0], 1))]);
     }
 }

@@ -37,4 +37,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     public int GetBossProtoId(int outpostId) => battle_outpost_proto.Instance.FindById(outpostId)?.monter_pre is [var first, ..] ? first.list[0] : 0;
 
     internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) => boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
+
+    /// <summary>The sprite of a boss's head; empty if there is none.</summary>
+    internal string HeadOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
 }

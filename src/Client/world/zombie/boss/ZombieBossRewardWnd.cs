@@ -9,6 +9,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
 
     [Argument] int m_protoId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("infonode/battlereward/headSp")] UISprite headSp;
     [Node("infonode/battlereward/rewardstr{1..2}Lb")] UILabel[] lines;
     [Node("infonode/battlereward/reward{1..2}Sp")] UISprite[] icons;
     [Node("infonode/battlereward/rewards{1..2}Lb")] UILabel[] amounts;
@@ -36,6 +37,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     protected override void initWnd()
     {
         var row = zombie_boss_proto.Instance.FindById(m_protoId);
+        headSp.SpriteName = ZombieBossManager.Instance.HeadOf(row);
         Show(finder, row?.finder_rewards);
         Show(aider, row?.aid_rewards);
     }
