@@ -33,5 +33,19 @@ public sealed partial class BattleCore
         Fold(c);
     }
 
+    const int KeptRounds = 3;
+
+    readonly Queue<(int Round, ulong Checksum, (long Id, long Health)[] Fighters)> lastRounds = [];
+
+    void NoteRound()
+    {
+        if (lastRounds.Count == KeptRounds) lastRounds.Dequeue();
+        lastRounds.Enqueue((m_roundNum, Checksum, [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => (member.p_id, member.p_data.getCurFixHp()))]));
+    }
+
+    /// <summary>Describes the last rounds for the log: the checksum and everybody's health at the end of each.</summary>
+    public string LastRounds => string.Join('\n', lastRounds.Select(static round =>
+        $"round {round.Round}, checksum {round.Checksum:x16}: {string.Join(", ", round.Fighters.Select(static fighter => $"{fighter.Id} has {fighter.Health}"))}"));
+
     void Fold(long value) => Checksum = Fnv.Fold(Checksum, value);
 }

@@ -69,6 +69,11 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
+        // Auras have only reached earlier members, even the fighter's own.
+        foreach (var member in fighter.p_teaminfo.getMembers())
+        {
+            if (!member.isDeadHp) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
+        }
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
         ReckonAll();

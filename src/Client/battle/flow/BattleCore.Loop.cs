@@ -240,6 +240,7 @@ public sealed partial class BattleCore
             });
             Living(member => member.RecordOnBigRoundEnd());
         }
+        NoteRound();
         m_roundNum++;
     }
 

@@ -92,6 +92,7 @@ public sealed partial class BattleCore
         removeAllVitro();
         m_statu = BattleStatu.END;
         Note();
+        NoteRound();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
     }
 

@@ -61,9 +61,10 @@ public sealed class FlyTipsWord : IBaseFlyer
     }
 
     /// <summary>For scenes that fill the screen.</summary>
-    public void ShowAtTop(string key)
+    public void ShowAtTop(string text)
     {
-        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([Text(key)], PlaceAtTop);
+        Remember(text);
+        if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], PlaceAtTop);
     }
 
     /// <summary>Shows an error by its ID, except for shortages that have their own windows.</summary>

@@ -153,6 +153,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
+        // Automatic play uses beads while they are still being mixed. Without their new order the row would be empty until the end of the animation.
+        if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
         removeunits.ForEach(Remove);

@@ -78,7 +78,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void onPressOnSetCell(BattleCommandUnitSetCell cell, bool ispressed)
     {
-        UICenterManager.Instance.SetIsAuto(false);
+        UICenterManager.Instance.TakeLead();
         if (ispressed) Press(cell);
         else Release();
     }
