@@ -44,7 +44,7 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>Returns the message IDs of a response, without messages about tasks and visitors, which can come at any time.</summary>
     static string Order(base_message[] answer) =>
-        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
+        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or like_update_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
             .Select(static message => message.msgid));
 
     [Fact]
