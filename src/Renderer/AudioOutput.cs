@@ -1,4 +1,3 @@
-using Engine;
 using SDL;
 using static SDL.SDL3;
 

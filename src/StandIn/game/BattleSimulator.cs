@@ -1,5 +1,4 @@
 using BattleType = Client.BattleManager.BattleType;
-using static Client.AttrKeyDefine;
 
 namespace StandIn;
 

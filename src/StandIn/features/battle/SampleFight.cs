@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-using static Client.WndNameDefine;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;

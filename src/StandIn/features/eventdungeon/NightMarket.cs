@@ -1,4 +1,3 @@
-using System.Globalization;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;

@@ -1,4 +1,3 @@
-using static Client.AttrKeyDefine;
 using static Client.ExpeditionDefine;
 using BattleType = Client.BattleManager.BattleType;
 using RankType = Client.RankDefine.RankType;
