@@ -114,10 +114,12 @@ static class Trials
         // Harder difficulties open while the team is still below the level of its enemies.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
-        var health = StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
-        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, health)} | {Against(HardStage)} | {Against(Boss)} |");
+        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");
 
-        string Against(int stage) => Stage(level, stage) is { } row ? Fight(team, [row], count, health) : "";
+        string Against(int stage) => Stage(level, stage) is { } row ? Fight(team, [row], count, HealthOn(row)) : "";
+
+        int HealthOn(battle_outpost_protoItem stage) =>
+            StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, stage, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
     }
 
     static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");

@@ -3,7 +3,6 @@ using Client;
 
 namespace App;
 
-/// <summary>What the command line asks for.</summary>
 sealed record AppOptions
 {
     public const string Usage = """
@@ -76,7 +75,7 @@ sealed record AppOptions
     public int Every { get; private set; }
     public bool Between { get; private set; }
 
-    /// <exception cref="FormatException">The message says in one line what is wrong.</exception>
+    /// <exception cref="FormatException">The message explains what is wrong.</exception>
     public static AppOptions Parse(string[] arguments)
     {
         var options = new AppOptions();

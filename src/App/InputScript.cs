@@ -9,29 +9,29 @@ using StandIn;
 namespace App;
 
 /// <summary>
-/// Plays a player by the lines of a file, with a finger and a keyboard, and says at each stop how long the way there took:
+/// Plays the game by the lines of a script, with touches and typed text, and prints the time to each stop:
 /// <code>
-/// see Login               waits for a window that nothing covers
-/// touch main/clickbg      touches a node of it, or of the city's screen behind an "enter", as soon as a finger gets through
-/// write Wren              types into the field that was touched
-/// enter 10002             waits for a place of the world
-/// drag 300,0 -300,0 40    draws a finger from here to there, in so many frames
-/// fight                   plays a battle through its board until it is over
-/// explore                 goes from the city through the next level of the road, and home; "explore auto" lets battles fight themselves
-/// grow 10                 explores until the player has this level, in battles that fight themselves
-/// learn 205               does as lessons say until this step is over
-/// agree                   says yes to the next question, in place of no
+/// see Login               waits until a window is open and nothing covers it
+/// touch main/clickbg      touches a node of that window, or of the main screen after "enter", as soon as it can be touched
+/// write Wren              types into the text field that was touched
+/// enter 10002             waits until a scene has opened
+/// drag 300,0 -300,0 40    drags from one point to another, in this many frames
+/// fight                   plays a battle to its end
+/// explore                 plays the next exploration level from the city and back; with "explore auto", battles play themselves
+/// grow 10                 explores with automatic battles until the player has this level
+/// learn 205               follows the lessons until this step is done
+/// agree                   answers the next question with yes instead of no
 /// </code>
 /// </summary>
 sealed class InputScript
 {
-    /// <summary>Of the clock and of game time: a busy machine draws slowly.</summary>
+    /// <summary>Must pass in real time and in game time, since a busy machine runs slowly.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
-    /// <summary>Frames that a window may take to come and to paint all its pictures.</summary>
+    /// <summary>The number of frames in which a window opens and paints all its images.</summary>
     internal const int Settling = 45;
 
-    /// <summary>Frames that are drawn before a picture is taken.</summary>
+    /// <summary>The number of frames that are drawn before a screenshot.</summary>
     const int Posing = 3;
 
     const int Finger = 1;
@@ -49,16 +49,16 @@ sealed class InputScript
     string lastTouch = "";
     string looksAt = "";
     int stops;
-    /// <summary>Somebody who is on the road answers questions as they come.</summary>
+    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers common questions itself.</summary>
     bool isOnRoad;
-    /// <summary>The last step of a lesson that the player has seen.</summary>
+    /// <summary>The last lesson step that the player has seen.</summary>
     int lesson;
-    /// <summary>The next question is one that the player has asked for.</summary>
+    /// <summary>Whether to answer the next question with yes, because the script has asked for it.</summary>
     bool agrees;
-    /// <summary>The order of lessons depends on what happens on the road.</summary>
+    /// <summary>All lesson steps so far. Their order depends on the exploration.</summary>
     readonly HashSet<int> taught = [];
 
-    /// <param name="pictures">Where to save a picture of each stop, if there is a window.</param>
+    /// <param name="pictures">The folder for a screenshot of each stop, if there is a window.</param>
     public InputScript(string file, World world, Window? window = null, string? pictures = null)
     {
         this.window = window;
@@ -66,17 +66,16 @@ sealed class InputScript
         lines = [.. File.ReadLines(file).Select(line => line.Split('#')[0].Trim()).Where(line => line.Length > 0).Select(line => line.Split(' ', 2))];
         (this.world, this.frames) = (world, pictures);
         way = Go().GetEnumerator();
-        // After the window, which has drawn by then.
+        // Added after the window's own handler, so that the frame has been drawn.
         world.Draw += Next;
     }
 
-    /// <summary>The player has reached the end.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>The game goes on behind the end: a film shows what comes of the last touch.</summary>
+    /// <summary>Whether the game continues after the script, so that a film shows the effect of the last touch.</summary>
     public bool StaysOn { get; init; }
 
-    /// <summary>A line that cannot be followed ends the game before the player has reached the end.</summary>
+    /// <summary>Runs the next frame of the script. An error ends the game early.</summary>
     void Next()
     {
         if (Engine.App.IsQuitting || IsDone) return;
@@ -96,14 +95,14 @@ sealed class InputScript
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !way.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // A player who is stuck will be looked at.
+        // If the script is stuck, somebody will look at the screenshot, so the window must be drawn.
         if (HasWaited(patience / 2)) window?.IsUnwatched = false;
         var waited = HasWaited(patience);
         if (waited) LogPosition();
         if (IsDone && !StaysOn || waited) Engine.App.Quit();
     }
 
-    /// <summary>In the game's time, too: on a busy machine it runs more slowly.</summary>
+    /// <summary>Also measured in game time, which is slower on a busy machine.</summary>
     bool HasWaited(TimeSpan time) => clock.Elapsed - lastStep > time && world.Clock.Frame - lastFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
     void NoteStep() => (lastStep, lastFrame) = (clock.Elapsed, world.Clock.Frame);
@@ -115,18 +114,21 @@ sealed class InputScript
         if (frames is not null) Screenshot.Save(Path.Combine(frames, "stuck.png"));
     }
 
-    /// <summary>The way on from a notice that stands before everything: its only button, else the right one; on the loading screen the left.</summary>
+    /// <summary>
+    /// Returns the button to press on a notice that blocks everything, or null if there is none. It is the only button, or else the right one. On the
+    /// loading screen, it is the left one.
+    /// </summary>
     Node? Notice()
     {
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
         var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
-        // Whoever is asked at home whether to leave a level goes back to it.
+        // If the game asks in the city about an unfinished level, the player returns to the level.
         string[] buttons = ["BtnMid", agrees || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
 
-    /// <summary>Presses a notice's button and then does once more what the notice has undone.</summary>
+    /// <summary>Presses a notice's button, and then repeats the touch that the notice has interrupted.</summary>
     IEnumerable<string?> Answer(Node button)
     {
         for (var frame = 0; frame < Settling; frame++) yield return null;
@@ -134,7 +136,7 @@ sealed class InputScript
         foreach (var step in Tap(button)) yield return step;
         if (agrees)
         {
-            // What was touched has been done.
+            // The question was part of the last touch, which must not be repeated.
             (agrees, lastTouch) = (false, "");
             yield break;
         }
@@ -144,7 +146,7 @@ sealed class InputScript
             foreach (var step in Tap(node!)) yield return step;
     }
 
-    /// <summary>Gives what the player waits for, frame by frame.</summary>
+    /// <summary>Returns what the script is waiting for, frame by frame.</summary>
     IEnumerable<string?> Go()
     {
         foreach (var line in lines)
@@ -195,7 +197,7 @@ sealed class InputScript
     {
         while (!BattleManager.Instance.IsInbattle)
         {
-            // What is said and explained before it goes by a tap.
+            // A tap closes the dialogues and explanations before the battle.
             if (BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.isHaveOpenWnd())
                 foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
             foreach (var step in RunSteps()) yield return step;
@@ -207,7 +209,7 @@ sealed class InputScript
             foreach (var step in RunSteps()) yield return step;
             if (Links() is not var (first, last))
             {
-                // Whatever stands over the battle goes by a tap.
+                // A tap closes windows over the battle.
                 if (PopWindowManager.Instance.isHaveOpenWnd())
                     foreach (var step in Drag(Vector2.Zero, Vector2.Zero)) yield return step;
                 yield return "the battle stands still";
@@ -218,7 +220,7 @@ sealed class InputScript
         }
     }
 
-    /// <summary>Before the game has begun there is no road, and nobody knows the player's level.</summary>
+    /// <summary>Waits until the game has started. Before that, there are no levels to explore, and the player's level is unknown.</summary>
     static IEnumerable<string?> ComeIn()
     {
         while (Global.gameState != GameState.GAMING || IsMasked) yield return "the game does not begin";
@@ -234,7 +236,7 @@ sealed class InputScript
         {
             if (!hasEnded && !ChoosesLevel)
                 foreach (var step in RunSteps()) yield return step;
-            // What a lesson points at may still be on its way.
+            // The node that the lesson points at may not be there yet.
             if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null)
             {
                 yield return $"the lesson does not go on after step {lesson}";
@@ -258,11 +260,11 @@ sealed class InputScript
                 foreach (var step in Stop(now)) yield return step;
                 seen = now;
                 NoteStep();
-                // What has opened may have something to be done.
+                // The open window may need another step first.
                 continue;
             }
             var place = ExplorationBot.Next();
-            // Whoever never trains may lose the same fight until the gold for cures is gone.
+            // Without training, the player could lose the same battle until there is no gold left for healing.
             if (isAuto && !hasTrained && place?.Name == "explore")
             {
                 hasTrained = true;
@@ -271,7 +273,7 @@ sealed class InputScript
             }
             if (now != seen || place is not null && place != touched) NoteStep();
             (seen, touched) = (now, place ?? touched);
-            // Whatever asks for nothing goes by a tap beside it.
+            // A tap beside a window closes it if it needs nothing else.
             if (place is not null)
                 foreach (var step in Tap(place)) yield return step;
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
@@ -281,7 +283,7 @@ sealed class InputScript
         isOnRoad = false;
     }
 
-    /// <summary>Somebody whom nobody leads would turn back there.</summary>
+    /// <summary>Whether the player is choosing a level outside a lesson. TutorialBot would close this window.</summary>
     static bool ChoosesLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 
     IEnumerable<string?> Grow(int level)
@@ -300,7 +302,7 @@ sealed class InputScript
         }
     }
 
-    /// <summary>What a lesson or a talk asks for now, if anything.</summary>
+    /// <summary>Does what a lesson or a dialogue currently asks for, if anything.</summary>
     IEnumerable<string?> RunSteps()
     {
         if (TutorialBot.Next() is null) yield break;
@@ -315,10 +317,10 @@ sealed class InputScript
         foreach (var step in Drag(from, to)) yield return step;
     }
 
-    /// <summary>The ends of the run of one hero's units at the right; none while the player cannot choose.</summary>
+    /// <summary>Returns the two ends of the row of units on the right that belong to the same hero. Null while the player cannot choose.</summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
-        // Whoever has touched a wound to learn what it is reads of it first.
+        // The explanation of a wound is open and must be closed first.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
         if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];
@@ -355,7 +357,7 @@ sealed class InputScript
         foreach (var step in Photograph(window!, Path.Combine(frames, $"{stops}-{name}.png"))) yield return step;
     }
 
-    /// <summary>Takes a picture of what is seldom drawn else.</summary>
+    /// <summary>Takes a screenshot. The window is rarely drawn otherwise, so some frames are drawn first.</summary>
     internal static IEnumerable<string?> Photograph(Window window, string file)
     {
         window.IsUnwatched = false;
@@ -386,14 +388,14 @@ sealed class InputScript
         yield return null;
     }
 
-    /// <summary>What the player looks at.</summary>
+    /// <summary>The window or main screen in which the script looks for nodes.</summary>
     Node? Screen => looksAt.Length > 0 ? Global.popWndMgr?.getWndByname(looksAt)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
-    /// <summary>What closes the news, which come unasked a moment after the start screen.</summary>
+    /// <summary>The button that closes the news, which open by themselves shortly after the start screen.</summary>
     Node? News => looksAt == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
         && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 
-    /// <summary>What keeps a finger from a node; none when nothing does.</summary>
+    /// <summary>Returns the reason why a node cannot be touched, or null if it can.</summary>
     string? Covering(string path, out Node? node)
     {
         node = Screen?.Find(path);
@@ -402,7 +404,7 @@ sealed class InputScript
         return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
     }
 
-    /// <summary>Names what is there where the path ends.</summary>
+    /// <summary>Lists the nodes that exist where the path ends, for error messages.</summary>
     string Beside(string path)
     {
         var node = Screen;

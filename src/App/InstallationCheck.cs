@@ -5,15 +5,15 @@ using Client;
 namespace App;
 
 /// <summary>
-/// What virus scanners take away, or a folder lacks that was not unpacked as a whole: without a word nobody would know why nothing happens. It is looked for
-/// before anything else, since the program itself can lack it.
+/// Checks at startup that no file of the game is missing, and tells the player. Virus scanners remove files, and some players do not unpack the whole
+/// folder. Runs before all other code, which may itself be missing.
 /// </summary>
 static class InstallationCheck
 {
-    /// <summary>A player who lacks one of .NET's own is told by that, if he needs it at all.</summary>
+    /// <summary>Files of .NET itself are not checked. If a needed one is missing, .NET reports that.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>Packages list more, such as their symbols, which stay here when the game is published.</summary>
+    /// <summary>Packages also list other files, such as symbols, which are not published.</summary>
     static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
@@ -26,13 +26,16 @@ static class InstallationCheck
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
-        // Options come from somebody who has a terminal.
+        // Options mean that the game was started from a console.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.Complain(reason);
         else TryToShow(reason);
         Environment.Exit(1);
     }
 
-    /// <summary>A newer game was unpacked over one that ran, whose files could not all be replaced.</summary>
+    /// <summary>
+    /// Whether the exception comes from files of different versions. This happens if a newer game was unpacked over a running one, and some files
+    /// could not be replaced.
+    /// </summary>
     static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()
@@ -48,7 +51,7 @@ static class InstallationCheck
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
         {
-            // Nobody knows. What only helps must keep nobody out.
+            // Unknown. A check that only helps must not stop the game.
             return null;
         }
     }
@@ -56,7 +59,7 @@ static class InstallationCheck
     static IEnumerable<string> FilesOf(JsonElement library) =>
         ((string[])["runtime", "native"]).SelectMany(kind => library.TryGetProperty(kind, out var files) ? files.EnumerateObject().Select(static file => file.Name) : []);
 
-    /// <summary>The texts may be what is missing.</summary>
+    /// <summary>The texts may be missing as well.</summary>
     static string TextOf(string file)
     {
         try
@@ -88,7 +91,7 @@ static class InstallationCheck
         }
         catch (Exception e) when (CanBeLack(e))
         {
-            // No window without it. Where the system has a box for that, it has told already.
+            // The missing file is needed for a window. On systems with message boxes, the player has already seen one.
             Console.Error.WriteLine(e.Message);
         }
     }

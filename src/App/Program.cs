@@ -32,7 +32,7 @@ if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Pac
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
-// Servers in this process would take these signals for themselves.
+// Must come before the servers start. Otherwise, servers in this process would handle these signals themselves.
 var isAskedToEnd = false;
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -95,7 +95,7 @@ void End(PosixSignalContext signal)
     isAskedToEnd = true;
 }
 
-// Nothing is loaded yet, but whoever has double-clicked the game reads it in his language.
+// Nothing is loaded yet, so the language must be set for the message.
 IOException Fault(string text, string folder)
 {
     FirstLanguage.Borrow(options.Language);
@@ -117,7 +117,7 @@ void TryToWrite(string folder)
     }
 }
 
-// Two games would write over each other. One that starts itself again may take a moment to end.
+// Two running games would overwrite each other's files. A game that restarts itself may need a moment to end.
 FileStream Claim(string folder)
 {
     try
@@ -130,7 +130,7 @@ FileStream Claim(string folder)
     }
     catch (UnauthorizedAccessException)
     {
-        // Copied from another computer, and still its owner's.
+        // The folder was copied from another computer and still belongs to its previous owner.
         throw Fault(AppConfig.VERSION_MSG_NO_ACCESS, folder);
     }
 }
@@ -138,13 +138,13 @@ FileStream Claim(string folder)
 bool NamesServers()
 {
     var file = FileUtils.getConfigPath();
-    if (!File.Exists(file)) return true; // The launcher tells the player.
+    if (!File.Exists(file)) return true; // The launcher reports this.
     var configuration = new ConfigFileParser();
     configuration.parseWithFilePath(file);
     return configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR).Length > 0;
 }
 
-// What the servers keep lies beside the client's data, which the servers may ask for.
+// The servers' data is next to the client's data folder, not in it, since servers may request files from there.
 LocalServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
@@ -160,7 +160,7 @@ WindowPreview StartTrial(string window)
     return started;
 }
 
-// The servers come up while the window does. The player sees it, and may try again; pictures and plays begin once they have.
+// The servers start while the window opens. The player sees their progress and can try again. Screenshots and input scripts wait for them.
 bool Begin()
 {
     if (servers is LocalServers own)
@@ -178,13 +178,13 @@ bool Begin()
 
 int RunInWindow()
 {
-    // The window asks for it before it opens.
+    // The window needs this setting before it opens.
     if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
-    // Pictures have the size that was asked for.
+    // Screenshots must have the requested size, whatever the size of the screen.
     if (options.Shot is null && options.Size is null) window.ComeBack();
     if (!Begin()) return 2;
-    // Who only takes pictures has no use for it.
+    // Useless if the game ends after some frames, as for screenshots.
     if (options.Frames == 0) StartupWarmUp.Start();
     var walk = options.Play is { } file ? new InputScript(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
     var tour = servers is WindowPreview { Windows.Length: > 0 } trial && options.Shot is { } folder ? new WindowScreenshots(trial, world, window, folder) : null;
@@ -200,7 +200,7 @@ int RunHeadless()
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();
-        // Frames take no time here, servers do.
+        // Frames take no time without a window, but responses of the servers do.
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
     return walk?.IsDone == false ? 1 : 0;

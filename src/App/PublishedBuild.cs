@@ -6,14 +6,17 @@ using Renderer;
 
 namespace App;
 
-/// <summary>What differs in a game that was published for players: it may lie where nobody can write, and no terminal shows what it says.</summary>
+/// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
     const uint ErrorSign = 0x10;
 
     static readonly (int Width, int Height) smallWindow = (1000, 562);
 
-    /// <summary>What desktops show a text with, the best first. It outlives the game, so it must not hold what whoever started that listens to.</summary>
+    /// <summary>
+    /// Shows a text with the best program that the desktop has. That program outlives the game, so it must not keep the game's input and output open,
+    /// which the caller may be reading.
+    /// </summary>
     const string Box = """
         for box in 'zenity --error --no-markup --title Tinholm --text' 'kdialog --title Tinholm --error' 'xmessage -center'; do
           command -v ${box%% *} > /dev/null && exec $box "$1" < /dev/null > /dev/null 2>&1
@@ -24,14 +27,16 @@ static class PublishedBuild
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
-    /// <summary>Says why the game does not go on.</summary>
+    /// <summary>Reports why the game cannot continue.</summary>
     public static void Complain(string reason)
     {
         Console.Error.WriteLine(reason);
         ShowBox(reason);
     }
 
-    /// <summary>For whoever has no terminal before him, and no window of the game either: his graphics driver may be what is at fault.</summary>
+    /// <summary>
+    /// Shows a message box of the system, for players who see neither a console nor the game's window. The graphics driver may be the problem.
+    /// </summary>
     static void ShowBox(string reason)
     {
         if (!Is) return;
@@ -39,8 +44,11 @@ static class PublishedBuild
         else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
     }
 
-    /// <summary>The same before there is a window. Whoever has started the game by a double click sees no terminal, so it opens one where the system has no box for that.</summary>
-    /// <param name="isAskedToEnd">Whether somebody else ends the program meanwhile.</param>
+    /// <summary>
+    /// Reports an error before the game's window exists. Players who start the game with a double click see no console, so systems without message
+    /// boxes get a window for the text.
+    /// </summary>
+    /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
     public static void ComplainInWindow(string reason, Func<bool> isAskedToEnd)
     {
         if (!Is || OperatingSystem.IsWindows())

@@ -5,8 +5,8 @@ using Renderer;
 namespace App;
 
 /// <summary>
-/// Saves what a player would hear as a sound file. It goes by frames, not by the clock on the wall, so that a busy machine
-/// without loudspeakers records the same as a quiet one.
+/// Saves the game's sound as a WAV file. Advances with frames and not with real time, so that a busy machine without an audio device records the same
+/// as an idle one.
 /// </summary>
 sealed class SoundRecording : IDisposable
 {
@@ -30,7 +30,7 @@ sealed class SoundRecording : IDisposable
     void Record()
     {
         mixer.Update(world);
-        // Where frames take no time, songs would come late.
+        // Waits for the samples. Songs would otherwise start late if frames take no time.
         foreach (var source in world.Service<SoundStage>().Sources)
         {
             if (source is { IsPlaying: true, Clip: { } clip }) _ = clip.Samples;

@@ -7,8 +7,8 @@ using Renderer;
 namespace App;
 
 /// <summary>
-/// Goes through the game beside its start, unseen: compiles the code and builds the land of the city once. Otherwise the
-/// picture would stand still for that when the player first gets there, or first opens a window.
+/// Compiles the game's code and builds the city once, in the background while the game starts. Otherwise, the game would freeze when the player first
+/// enters the city or first opens a window.
 /// </summary>
 static class StartupWarmUp
 {
@@ -26,7 +26,7 @@ static class StartupWarmUp
         }
         catch (Exception fault)
         {
-            // The game itself will come upon it, if it matters there.
+            // If the error matters, the game itself will run into it.
             Log.Exception(fault, "rehearsal");
         }
     }
@@ -46,7 +46,7 @@ static class StartupWarmUp
         }
     }
 
-    /// <summary>In a world of its own, which goes with the thread. What is shared by all worlds stays.</summary>
+    /// <summary>Uses a temporary world. Everything that worlds share stays cached.</summary>
     static void BuildTown()
     {
         using var world = new World();

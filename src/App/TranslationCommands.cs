@@ -2,7 +2,7 @@ using Client;
 
 namespace App;
 
-/// <summary>Texts on their way to translators and back.</summary>
+/// <summary>Prints texts for translators, and reads their translations.</summary>
 static class TranslationCommands
 {
     public static int Print(string sources, string language) => With(sources, language, static exchange =>

@@ -5,12 +5,12 @@ using StandIn;
 namespace App;
 
 /// <summary>
-/// Opens one window of the game with real data: starts servers in this process, logs in a player who owns a lot, and
-/// runs the game without drawing until the window is there.
+/// Opens one of the game's windows with real data. Starts servers in this process, logs in a player who owns a lot, and runs the game without drawing
+/// until the window is open.
 /// </summary>
 sealed class WindowPreview : IDisposable
 {
-    /// <summary>The city of a player who has only just come; behind a lesson, he gets it in place of one who owns a lot.</summary>
+    /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
     const string Newcomer = "newcomer";
 
     const string City = "city", Lesson = "lesson";
@@ -24,27 +24,27 @@ sealed class WindowPreview : IDisposable
     readonly string name;
     readonly string arguments;
 
-    /// <param name="window">The window's name, and behind it its arguments as a script writes them: "ExplainWnd 5"; or a file with such lines.</param>
+    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines.</param>
     public WindowPreview(string window, string folder, int days)
     {
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
         Windows = [.. Windows.Where(static line => line != Newcomer)];
-        // A new player each time owns what the latest features give.
+        // An old player would lack what the latest features provide.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
-    /// <summary>Those of a file, to be opened one after the other.</summary>
+    /// <summary>The windows that a file lists, to be opened one after another.</summary>
     public string[] Windows { get; }
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
 
-    /// <summary>The file that leads the client to these servers.</summary>
+    /// <summary>The configuration file that directs the client to these servers.</summary>
     public string Configuration { get; }
 
-    /// <returns>False when the window does not open; a line says so.</returns>
+    /// <returns>False if the window does not open. The reason is printed.</returns>
     public bool Open(World world)
     {
         return Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)
@@ -59,13 +59,13 @@ sealed class WindowPreview : IDisposable
         {
             SampleRoad.Travel(role);
             foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(trial, role);
-            // Whoever has come this far has looked at all but the last one.
+            // A player with this much progress has looked at all heroes except the last one.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
     }
 
-    /// <summary>What one window needs may stand in another's way.</summary>
+    /// <summary>Prepares the player for a window. The preparations of several windows can exclude each other.</summary>
     void Prepare(IWindowSetup trial, Role role)
     {
         try
@@ -78,10 +78,10 @@ sealed class WindowPreview : IDisposable
         }
     }
 
-    /// <summary>"city" is no window but the main screen, where a line of script may follow.</summary>
+    /// <summary>"city" is not a window but the main screen. A line of script can follow it.</summary>
     bool Show(World world)
     {
-        // A new player has no tasks before he has come into the city, and the camera is still on its way there.
+        // A new player gets tasks only after entering the city, and the camera is still moving there.
         if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
             && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
@@ -98,8 +98,8 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Opens one more window.</summary>
-    /// <returns>It is there already.</returns>
+    /// <summary>Opens another window.</summary>
+    /// <returns>Whether it is already open.</returns>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);
@@ -109,7 +109,7 @@ sealed class WindowPreview : IDisposable
 
     public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsThere(name, arguments) == true;
 
-    /// <summary>The game hurries: only what the servers do takes its time.</summary>
+    /// <summary>Runs the game as fast as possible until a condition is met. Only the servers take real time.</summary>
     static bool Reach(World world, string place, Func<bool> isThere)
     {
         var end = DateTime.UtcNow + patience;
@@ -122,7 +122,7 @@ sealed class WindowPreview : IDisposable
                 return false;
             }
             world.Step();
-            // Where frames are the only clock, requests would run out of time within moments.
+            // If frames are the only clock, requests would time out within moments.
             if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
         }
         return true;

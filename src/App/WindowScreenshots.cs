@@ -4,10 +4,12 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Opens one window after the other and takes a picture of each. What does not open in time is named and left out.</summary>
+/// <summary>
+/// Opens several windows, one after another, and takes a screenshot of each. A window that does not open in time is reported and skipped.
+/// </summary>
 sealed class WindowScreenshots
 {
-    /// <summary>Frames that a window may take to open, and to go.</summary>
+    /// <summary>The maximum number of frames until a window is open, and the number of frames in which it closes.</summary>
     const int Patience = 300, Going = 3;
 
     readonly WindowPreview trial;
@@ -18,23 +20,23 @@ sealed class WindowScreenshots
     int missing;
     bool isUnderWay;
 
-    /// <summary>There is a picture of every window.</summary>
+    /// <summary>Whether there is a screenshot of every window.</summary>
     public bool IsWhole => missing == 0;
 
-    /// <param name="folder">Of the pictures, which bear the windows' names.</param>
+    /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
     public WindowScreenshots(WindowPreview trial, World world, Window window, string folder)
     {
         (this.trial, this.window, this.folder) = (trial, window, Directory.CreateDirectory(folder).FullName);
         window.IsUnwatched = true;
         missing = trial.Windows.Length;
         way = Go().GetEnumerator();
-        // After the window, which has drawn by then.
+        // Added after the window's own handler, so that the frame has been drawn.
         world.Draw += Next;
     }
 
     void Next()
     {
-        // Some windows lie behind a click, during which the world goes on.
+        // Some windows only open after a click, which advances the world and calls this method again.
         if (isUnderWay || Engine.App.IsQuitting) return;
         try
         {

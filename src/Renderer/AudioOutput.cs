@@ -5,23 +5,26 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// Plays what a world's sources play. Everything that the sound server may hold up happens on a thread of its own, and the game
-/// goes on silently without a device. Samples are made ahead, so that cleaning up memory interrupts no sound.
+/// Plays the sounds of a world. Everything that the sound server may block happens on a separate thread, and without a device the game runs on
+/// silently. Samples are made in advance, so that garbage collection does not interrupt the sound.
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {
-    /// <summary>Songs lie well below what a device can do, so that sounds have room above them.</summary>
+    /// <summary>The output gain. Songs are mixed well below the maximum, so that sounds have room above them.</summary>
     public const float Loudness = 1.4f;
 
-    /// <summary>Samples that are made at once, and how many wait to be played: 100 ms outlast the longest clean-up, and a touch is still heard soon.</summary>
+    /// <summary>
+    /// The number of samples that are made at once, and the number that wait to be played. 100 ms outlast the longest garbage collection, and the
+    /// sound of a click still comes at once.
+    /// </summary>
     const int Part = SoundClip.Rate / 50, Ahead = SoundClip.Rate / 10;
 
     const int BytesPerSample = 2 * sizeof(float);
 
-    /// <summary>Parts between two looks whether there still is a device: one second.</summary>
+    /// <summary>The number of parts between two checks that there still is a device: one second.</summary>
     const int LookEvery = SoundClip.Rate / Part;
 
-    /// <summary>The time between two looks for a device, and how long the game waits for one when it starts and when it ends.</summary>
+    /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(5), courtesy = TimeSpan.FromSeconds(2);
 
     readonly World world;
@@ -45,14 +48,14 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Follow()
     {
-        // Without a device nobody makes samples: songs take seconds to make, and 18 MB each.
+        // Without a device no samples are made: each song takes seconds and 18 MB.
         stage.IsHeard = mixer is not null;
         mixer?.Update(world);
     }
 
     void Run()
     {
-        // Without a sound card, each try would print the complaints of the system's own library.
+        // Without a sound card, the system's audio library would print errors at each attempt.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {
@@ -86,7 +89,7 @@ public sealed unsafe class AudioOutput : IDisposable
         var stereo = new float[Part * 2];
         for (var parts = 0; !isEnding.IsSet;)
         {
-            // A sound server that hangs takes nothing, and goes on by itself later.
+            // A sound server that hangs takes no samples, and continues by itself later.
             if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
             {
                 Thread.Sleep(2);
@@ -98,7 +101,7 @@ public sealed unsafe class AudioOutput : IDisposable
         }
     }
 
-    /// <summary>Whether any device is left. SDL moves to another one by itself, but does not find a sound server that was restarted.</summary>
+    /// <summary>Whether any device is left. SDL switches to another device by itself, but does not find a sound server that was restarted.</summary>
     static bool HasDevice()
     {
         using var devices = SDL_GetAudioPlaybackDevices();
@@ -109,7 +112,7 @@ public sealed unsafe class AudioOutput : IDisposable
     {
         world.Draw -= Follow;
         isEnding.Set();
-        // A sound server that hangs holds nobody back: the system takes the device away with the program.
+        // The wait is limited, because the sound server may hang. The system closes the device when the process ends.
         thread.Join(courtesy);
     }
 }

@@ -6,19 +6,19 @@ public sealed partial class Animator
 {
     readonly Dictionary<string, Joint?> jointByTarget = [];
     readonly List<Joint> joints = [];
-    /// <summary>The joint of each track of a clip.</summary>
+    /// <summary>The joints of each clip, in the order of its tracks.</summary>
     readonly Dictionary<Clip, Joint?[]> bound = [];
     Joint?[] contacts = [];
     Joint? root;
     bool keptPose;
 
-    /// <summary>How many times as far as they are made clips take the figure ahead, so that it comes as far as it has to.</summary>
+    /// <summary>Multiplies how far clips move the figure forwards, so that it reaches its destination.</summary>
     public float Stride { get; set; } = 1;
 
-    /// <summary>Where the clip has taken the figure, from its place.</summary>
+    /// <summary>How far the clip has moved the figure from its position.</summary>
     public Vector3 Gone => root?.Pose.Move ?? Vector3.Zero;
 
-    /// <summary>Forgets the nodes that clips move, for models whose nodes were built anew.</summary>
+    /// <summary>Forgets the nodes that clips move, for models whose nodes were rebuilt.</summary>
     public void Rebind()
     {
         jointByTarget.Clear();
@@ -29,8 +29,7 @@ public sealed partial class Animator
     }
 
     /// <summary>
-    /// Poses the nodes as the current state shows them at a time in seconds, and nothing else: for looks between two
-    /// frames. The next evaluation takes over again.
+    /// Poses the nodes at a time of the current state, in seconds, without changing the state. The next evaluation restores the pose.
     /// </summary>
     public void Sample(float seconds)
     {
@@ -39,7 +38,7 @@ public sealed partial class Animator
         Write();
     }
 
-    /// <param name="whole">Fade from the mixture on show, not from the running state.</param>
+    /// <param name="whole">Whether to fade from the displayed mixture of two states instead of the running state.</param>
     void KeepPose(bool whole)
     {
         keptPose = whole;
@@ -73,7 +72,7 @@ public sealed partial class Animator
 
     void Sample(in Playing playing)
     {
-        // What a clip leaves out is at rest.
+        // Properties that the clip does not change are at rest.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
         var time = clip.Wrap(PlaceIn(playing) * clip.Length);
@@ -83,7 +82,7 @@ public sealed partial class Animator
         {
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
         }
-        // Here, and not when it is shown: a fade may come from what was shown.
+        // Applied here and not when the pose is displayed: a cross-fade can start from the displayed pose, which would then be multiplied twice.
         if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
     }
 

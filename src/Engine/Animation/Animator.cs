@@ -3,13 +3,12 @@ namespace Engine;
 public enum AnimatorMode { Normal = 0, Physics = 1, Unscaled = 2 }
 
 /// <summary>
-/// Plays named states on the nodes below it. What is asked for takes effect at the next evaluation: in the frame's own
-/// step for animators, or at once through <see cref="Step"/>. During a cross-fade the old state still counts as current.
-/// Switching the node off and on again starts it afresh.
+/// Plays named states on the nodes below it. Requests take effect at the next evaluation: in the frame's animation step, or immediately with
+/// <see cref="Step"/>. During a cross-fade, the old state still counts as current. Deactivating the node resets the animator.
 /// </summary>
 public sealed partial class Animator : Component
 {
-    /// <summary>What will be played from the next evaluation on.</summary>
+    /// <summary>The state to play from the next evaluation on.</summary>
     record struct Request(State State, double Time, float Fade);
 
     struct Playing
@@ -22,7 +21,7 @@ public sealed partial class Animator : Component
         public readonly float Length => (Clip?.Length ?? State.EmptyLength) / MathF.Max(MathF.Abs(State!.Speed), 1e-3f);
     }
 
-    /// <summary>How softly a state leads to its next one.</summary>
+    /// <summary>The length of the fade to a state's <see cref="State.Next"/>, relative to the state's length.</summary>
     const float NextShare = 0.2f;
 
     readonly Dictionary<State, StateBehaviour[]> behaviours = [];
@@ -35,10 +34,10 @@ public sealed partial class Animator : Component
     StateSet? states;
     ClipBook? clips;
 
-    /// <summary>Names a state set for node files.</summary>
+    /// <summary>The name of a state set, for node files.</summary>
     [Authored] public string Set { get; set; } = "";
 
-    /// <summary>Without states nothing plays. Another set starts afresh.</summary>
+    /// <summary>Null plays nothing. A different set resets the animator.</summary>
     [Authored] public StateSet? States
     {
         get => states ??= FindSet();
@@ -51,23 +50,25 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>How this node moves; figures have their own way, others that of their states.</summary>
+    /// <summary>The clips for this node. Figures have their own. Other nodes use those of their state set.</summary>
     [Authored] public ClipBook? Clips
     {
         get => clips ?? States?.Clips;
         set => clips = value;
     }
 
-    /// <summary>The state to begin with, in place of the set's own.</summary>
+    /// <summary>The first state. Empty for the default state of the set.</summary>
     [Authored] public string Start { get; set; } = "";
 
     [Authored] public AnimatorMode Mode { get; set; }
 
-    /// <summary>Between 0 and 1, how a figure at rest differs from others like it: where in its breath it begins, and how fast that goes, by up to 8 %. Times and events
-    /// of the state stay the same. 0 for nothing.</summary>
+    /// <summary>
+    /// Makes similar figures at rest move differently, from 0 (off) to 1. Changes the start and slightly the speed of their breathing, but no times
+    /// or events of the state.
+    /// </summary>
     public float Apart { get; set; }
 
-    /// <summary>Below 0 states run from their end to their start; normalised time still counts upwards from 0.</summary>
+    /// <summary>Negative values play states backwards. The normalized time still counts up from 0.</summary>
     public float Speed
     {
         get => speed;
@@ -78,7 +79,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>The state that plays; without a name before the first evaluation.</summary>
+    /// <summary>The playing state. Its name is null before the first evaluation.</summary>
     public StateInfo Current => current.State is null ? default : Describe(current);
 
     public bool IsFading => next.State is not null;
@@ -87,31 +88,29 @@ public sealed partial class Animator : Component
 
     public bool IsIn(string state) => current.State?.Name == state;
 
-    /// <summary>Seconds of a state at speed 1; 0 when there is none of this name.</summary>
+    /// <summary>Returns the length of a state at speed 1, in seconds. 0 if it does not exist.</summary>
     public float LengthOf(string state) => States?.Find(state) is { } found ? Make(found, 0).Length : 0;
 
-    /// <summary>Starts a state at a place between 0, its start, and 1, its end. Unknown states change nothing.</summary>
+    /// <summary>Starts a state at a position from 0 (start) to 1 (end). Returns false if the state does not exist.</summary>
     public bool Play(string state, float normalizedTime = 0) => Ask(state, normalizedTime, 0);
 
-    /// <summary>Sets a state to a time in seconds.</summary>
     public bool PlayAt(string state, float seconds) =>
         States?.Find(state) is { } found && Ask(state, seconds / Make(found, 0).Length, 0);
 
-    /// <param name="share">Length of the change, counted in lengths of the state that is left.</param>
+    /// <param name="share">The length of the fade, relative to the length of the current state.</param>
     public bool CrossFade(string state, float share = 0.3f) => Ask(state, 0, share);
 
-    /// <summary>The behaviours of a type on all states.</summary>
     public IEnumerable<T> Behaviours<T>() where T : StateBehaviour =>
         States is null ? [] : States.States.SelectMany(BehavioursOf).OfType<T>();
 
-    /// <summary>Evaluates within this call, also by no time at all: then only what was asked for takes effect.</summary>
+    /// <summary>Evaluates immediately. With 0 seconds, only the pending request takes effect.</summary>
     public void Step(float seconds)
     {
         Advance(seconds * MathF.Abs(speed));
         Begin();
         if (current.State is null) return;
         Pose();
-        // A behaviour may ask for another state or evaluate again; it was told of this one all the same.
+        // A behaviour can request another state or evaluate again. The others must still get the states of this evaluation.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)
@@ -193,7 +192,7 @@ public sealed partial class Animator : Component
         faded = 0;
         next = coming;
         if (dropped.State is not null) Leave(dropped);
-        // A state that gives way to itself ends first, so that it does not end what has just begun.
+        // When a state fades to itself, the old one must end before the new one starts. Otherwise OnExit would end what OnEnter has just started.
         if (current.State == coming.State) Leave(current);
         Enter(coming);
     }
@@ -231,7 +230,7 @@ public sealed partial class Animator : Component
         TurnRound(ref next);
     }
 
-    /// <summary>What has been played becomes what is left, so that the pose does not jump.</summary>
+    /// <summary>Swaps the played and the remaining time, so that the pose does not jump.</summary>
     static void TurnRound(ref Playing playing)
     {
         var passes = playing.Clip is { Loop: true } ? Math.Floor(playing.Time) : 0;

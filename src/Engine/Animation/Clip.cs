@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a track of a clip changes.</summary>
+/// <summary>The property that a track changes.</summary>
 public enum Channel : byte
 {
-    /// <summary>A rotation on top of the node's own.</summary>
+    /// <summary>A rotation, added to the node's own.</summary>
     Turn,
-    /// <summary>Added to the node's position.</summary>
+    /// <summary>An offset, added to the node's position.</summary>
     Move,
     /// <summary>Multiplies the node's scale.</summary>
     Size,
     /// <summary>Multiplies the node's alpha.</summary>
     Alpha,
-    /// <summary>Height of a figure's lowest contact above the ground.</summary>
+    /// <summary>The height of a figure's lowest contact point above the ground.</summary>
     Air,
 }
 
-/// <summary>A value at a time in seconds; a rotation holds a quaternion.</summary>
+/// <summary>A value at a time in seconds. Rotations are quaternions.</summary>
 public readonly record struct ClipKey(float Time, Ease Ease, Vector4 Value);
 
-/// <summary>One value of one node over time.</summary>
-/// <param name="Target">Name of a node at any depth below the animator, a path of names, or nothing for its own node.</param>
+/// <summary>One property of a node over time.</summary>
+/// <param name="Target">The name of a node at any depth below the animator, a path, or empty for the animator's own node.</param>
 public sealed record Track(string Target, Channel Channel, ClipKey[] Keys)
 {
     public Vector4 At(float time)
@@ -40,14 +40,14 @@ public sealed record Track(string Target, Channel Channel, ClipKey[] Keys)
         Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
 }
 
-/// <summary>A movement that any number of animators share.</summary>
+/// <summary>An animation clip. Any number of animators can share it.</summary>
 public sealed record Clip(string Name, float Length, Track[] Tracks)
 {
     public bool Loop { get; init; }
-    /// <summary>The second to return to at the end of a loop.</summary>
+    /// <summary>The time to which a loop returns, in seconds.</summary>
     public float LoopFrom { get; init; }
 
-    /// <summary>The place in the clip after some seconds of playing.</summary>
+    /// <summary>Returns the position in the clip after this many seconds of playing.</summary>
     public float Wrap(double seconds)
     {
         if (seconds < Length) return (float)Math.Max(seconds, 0);

@@ -5,20 +5,20 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Clips from a file of patterns: the first pattern that fits a name gives its movement.</summary>
+/// <summary>Clips from a file of name patterns. The first pattern that matches a name decides the clip.</summary>
 public sealed class ClipFile : ClipBook
 {
     readonly (string[] Patterns, Clip Clip)[] own, entries;
     readonly ConcurrentDictionary<string, Clip?> found = new();
 
-    /// <param name="parts">Files that know some names better.</param>
+    /// <param name="parts">Files that take precedence over this one.</param>
     public ClipFile(NodeFile file, params IEnumerable<ClipFile> parts)
     {
         own = [.. file.Lines.Select(static line => (line.Name.Split(','), ReadClip(line)))];
         entries = [.. parts.SelectMany(static part => part.own), .. own];
     }
 
-    /// <summary>The names that stand in the file as they are.</summary>
+    /// <summary>The names without wildcards.</summary>
     public IEnumerable<string> Names => own.Concat(entries).SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
 
     public override bool FollowsNodes => true;
@@ -32,7 +32,7 @@ public sealed class ClipFile : ClipBook
         LoopFrom = line.Number("from"),
     };
 
-    /// <summary>A line may name several nodes, each of which begins some time later than the one before.</summary>
+    /// <summary>Reads the tracks of a line. The line can name several nodes, each starting later than the previous one.</summary>
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
@@ -73,7 +73,7 @@ public sealed class ClipFile : ClipBook
         return default;
     }
 
-    /// <summary>One number stands for all sides of a size, and for the turn in the picture's plane.</summary>
+    /// <summary>Reads a value. A single number scales all axes, or rotates around the z axis.</summary>
     static bool TryValue(string text, Channel channel, out Vector4 value)
     {
         value = default;

@@ -3,14 +3,14 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A movement of figures as content/art/clips.json describes it: whole poses at times.</summary>
+/// <summary>A figure's animation in content/art/clips.json: whole poses at given times.</summary>
 public sealed record ClipRecipe
 {
     public required float Length { get; init; }
     public bool Loop { get; set; }
-    /// <summary>The second to return to, for clips that begin with something that is not repeated.</summary>
+    /// <summary>The time to which a loop returns, in seconds, for clips that start with an intro.</summary>
     public float? LoopFrom { get; set; }
-    /// <summary>Joints that a key leaves out keep the stance of the weapon.</summary>
+    /// <summary>Bones that a key does not list keep the weapon's stance.</summary>
     public bool Hold { get; set; }
     public required PoseKey[] Keys { get; init; }
 
@@ -18,16 +18,16 @@ public sealed record ClipRecipe
     {
         [JsonPropertyName("t")] public required float Time { get; init; }
         public Ease Ease { get; set; }
-        /// <summary>As <see cref="Hold"/>, for this key.</summary>
+        /// <summary>Like <see cref="Hold"/>, but for this key only.</summary>
         public bool Stance { get; set; }
-        /// <summary>Angles by bone; "Bone.move" is added to its place, "Bone.size" scales it, "air" lifts the figure.</summary>
+        /// <summary>Angles by bone. "Bone.move" is added to the bone's position, "Bone.size" scales it, and "air" lifts the figure.</summary>
         public required Dictionary<string, Vector3> Pose { get; init; }
         public string? Note { get; set; }
     }
 
-    /// <summary>The clip for one stance: a track for each value of each bone.</summary>
-    /// <param name="root">The bone that carries the height above the ground.</param>
-    /// <param name="air">The height where the keys tell none.</param>
+    /// <summary>Creates the clip for one stance, with a track for each property of each bone.</summary>
+    /// <param name="root">The bone that has the height above the ground.</param>
+    /// <param name="air">The height for keys that set none.</param>
     public Clip Make(string name, IReadOnlyDictionary<string, Vector3> stance, string root, float air)
     {
         var names = Keys.SelectMany(k => k.Pose.Keys).Append("air");
@@ -66,7 +66,7 @@ public sealed record ClipRecipe
 sealed record ClipRecipes
 {
     public required Dictionary<string, ClipRecipe> Clips { get; init; }
-    /// <summary>The clip of an attack by the stance of the weapon.</summary>
+    /// <summary>The attack clip for each weapon stance.</summary>
     public required Dictionary<string, string> Attacks { get; init; }
 }
 

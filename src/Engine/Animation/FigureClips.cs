@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a figure moves: the clips of its rig, with the stance of its weapon, on its own proportions.</summary>
+/// <summary>The animation clips of a figure: those of its rig, adapted to its weapon's stance and its proportions.</summary>
 public sealed class FigureClips : ClipBook
 {
     const string File = "content/art/clips.json";
 
     static readonly Lazy<ClipRecipes> recipes = new(() => ArtRecipes.As(ArtRecipes.Read("clips.json"), File, ClipJson.Default.ClipRecipes));
 
-    /// <summary>Figures of one rig, stance and height share their clips.</summary>
+    /// <summary>Figures with the same rig, stance and height above the ground share their clips.</summary>
     static readonly ConcurrentDictionary<(string Rig, string? Stance, float Air, string Motion), Clip?> shared = new();
 
-    /// <summary>What figures without a motion of their own do instead.</summary>
+    /// <summary>Replacements for motions that a rig does not have.</summary>
     static readonly Dictionary<string, string> substitutes = new()
     {
         ["cast"] = "attack", ["attack2"] = "attack", ["attack3"] = "attack", ["slash"] = "attack", ["ready"] = "attack", ["walk"] = "run", ["run"] = "idle", ["win"] = "idle",
@@ -46,7 +46,7 @@ public sealed class FigureClips : ClipBook
     public override Clip? Find(string motion) =>
         shared.GetOrAdd((model.Rig.Name, model.Recipe.Stance, model.Recipe.Air, motion), static (key, book) => book.Make(key.Motion), this);
 
-    /// <summary>Greater blows have clips of their own, where the weapon has any: a cut from below, a leap.</summary>
+    /// <summary>Returns the clip of a stronger attack if the weapon has one, such as an upward cut or a leap.</summary>
     static string Greater(string attack, string motion, Dictionary<string, ClipRecipe> clips) => motion switch
     {
         "attack2" when attack == "slash" => "rise",

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A point of a bone that may touch the ground, with a radius around it.</summary>
+/// <summary>A point of a bone that can touch the ground, with a radius around it.</summary>
 public readonly record struct Contact(string Bone, Vector3 At, float Radius);
 
-/// <summary>Lifts a figure until its lowest contact stands at the height of its pose, so that feet never slide into the ground.</summary>
-/// <param name="Root">The bone that is lifted.</param>
+/// <summary>Keeps a figure's feet out of the ground. Moves the figure until its lowest contact point is at the height that the pose sets.</summary>
+/// <param name="Root">The bone that is moved.</param>
 public sealed record GroundContact(string Root, Contact[] Contacts)
 {
-    /// <summary>Height of a contact above the figure's own node.</summary>
+    /// <summary>Returns the height of a contact point above the figure's own node.</summary>
     internal static float HeightOf(in Contact contact, Node bone, Node figure)
     {
         var point = contact.At;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What clips do to a node, relative to its rest.</summary>
+/// <summary>The changes that clips make to a node, relative to its rest pose.</summary>
 struct JointPose
 {
     public static readonly JointPose Rest = new() { Turn = Quaternion.Identity, Size = Vector3.One, Alpha = 1 };
@@ -35,13 +35,13 @@ struct JointPose
     };
 }
 
-/// <summary>A node's value at rest, and what was written last.</summary>
+/// <summary>A node's value at rest, and the value that was last written.</summary>
 struct Driven<T>(T rest) where T : struct, IEquatable<T>
 {
     public T Rest = rest;
     public T Written = rest;
 
-    /// <summary>Takes a value that somebody else has set since as the new rest.</summary>
+    /// <summary>If other code has changed the value since, uses it as the new rest value.</summary>
     public void Follow(T now)
     {
         if (!now.Equals(Written)) Rest = now;
@@ -60,7 +60,7 @@ sealed class Joint
 
     /// <summary>The pose of this evaluation.</summary>
     public JointPose Pose = JointPose.Rest;
-    /// <summary>The pose that a cross-fade comes from.</summary>
+    /// <summary>The pose from which a cross-fade starts.</summary>
     public JointPose From = JointPose.Rest;
 
     public Joint(Node node, string target, ClipBook clips)

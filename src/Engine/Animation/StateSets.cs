@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The state sets of content/motion, by the names of their files: battle, normal, camp, building, interface, cameras.</summary>
+/// <summary>The state sets in content/motion, by file name: battle, normal, camp, building, interface, cameras.</summary>
 public static class StateSets
 {
     static readonly ConcurrentDictionary<string, StateSet?> cache = new();
 
-    /// <summary>Nodes of the interface know every state; how it looks follows from its name.</summary>
+    /// <summary>The states of interface nodes. Every name is valid, since the patterns of the clips decide how it looks.</summary>
     public static StateSet Interface => Get("interface");
 
     public static StateSet Get(string name) => Find(name) ?? throw new ArtException($"there is no state set \"{name}\"");
@@ -20,10 +20,10 @@ public static class StateSets
         return clips is null ? null : new ClipStates(n, clips);
     });
 
-    /// <summary>What features add in files of their own, in a folder of the set's name.</summary>
+    /// <summary>Returns the clips of single features, from files in a folder with the set's name.</summary>
     static IEnumerable<ClipFile> Parts(string path) => EmbeddedContent.Below(path + "/").Select(part => EmbeddedContent.Read(part, static file => new ClipFile(file)));
 
-    /// <param name="clips">How nodes move that have no clips of their own: those of a show, whose file lies beside that of its states.</param>
+    /// <param name="clips">The clips for nodes that have none of their own, if the set has a clip file.</param>
     public static StateSet Read(string name, NodeFile file, ClipBook? clips = null)
     {
         var states = new Dictionary<string, State>();
@@ -55,7 +55,7 @@ public static class StateSets
         };
     }
 
-    /// <summary>A state for every name that a file of clips has a pattern for; the first one plays by itself.</summary>
+    /// <summary>Has a state for every name that matches a pattern in a clip file. The first one plays by default.</summary>
     sealed class ClipStates(string name, ClipFile clips) : StateSet(name, clips.Names.Select(n => new State(n, n)), clips)
     {
         readonly ConcurrentDictionary<string, State?> matched = new();

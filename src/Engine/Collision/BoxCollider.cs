@@ -11,7 +11,7 @@ public sealed class BoxCollider : Component
     protected internal override void OnEnable() => World.Service<Colliders>().Add(this);
     protected internal override void OnDisable() => World.Service<Colliders>().Remove(this);
 
-    /// <summary>The upright box around it in the world.</summary>
+    /// <summary>The smallest box around the collider that is aligned with the world's axes.</summary>
     public Bounds Bounds
     {
         get
@@ -26,11 +26,11 @@ public sealed class BoxCollider : Component
         }
     }
 
-    /// <summary>Distance along a ray of the world, or null when it passes by.</summary>
+    /// <summary>Returns the distance along a world-space ray, or null if the ray misses the box.</summary>
     public float? Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;
-        // The direction keeps its scaled length, so that distances stay those of the world.
+        // The direction is not normalized again, so that distances stay in world units.
         var origin = Vector3.Transform(ray.Origin, toLocal) - Center;
         return Ray.EnterBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
     }

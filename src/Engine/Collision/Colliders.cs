@@ -4,7 +4,10 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
 {
     public Node Node => Collider.Node;
 
-    /// <summary>Where the ray meets what the node shows; null when it only passes through the box. Whatever has no solid picture is its box.</summary>
+    /// <summary>
+    /// Returns the distance at which the ray hits a visible mesh of the node, or null if it only passes through the box. For nodes without solid
+    /// meshes, the box counts.
+    /// </summary>
     public float? SeenAt(in Ray ray)
     {
         var views = Node.GetAll<MeshView>().FindAll(static view => view is { CastsShadow: true, Mesh: not null });
@@ -18,13 +21,16 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
         return nearest;
     }
 
-    /// <summary>Whom a finger means. A box has much air in it, and others stand behind that: it is the nearest who is seen.</summary>
-    /// <param name="beside">Chooses the least of the boxes for a finger that is just beside all who stand there.</param>
+    /// <summary>
+    /// Returns the object that the player wanted to touch. Boxes contain much empty space with other objects behind it, so the nearest visible mesh
+    /// wins.
+    /// </summary>
+    /// <param name="beside">Rates the boxes if the touch hits no mesh. The lowest value wins.</param>
     public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> beside) =>
         hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => beside(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }
 
-/// <summary>All live boxes of a world, for rays.</summary>
+/// <summary>All live box colliders of a world.</summary>
 public sealed class Colliders
 {
     readonly List<BoxCollider> all = [];
@@ -33,7 +39,7 @@ public sealed class Colliders
     internal void Add(BoxCollider collider) => all.Add(collider);
     internal void Remove(BoxCollider collider) => all.Remove(collider);
 
-    /// <summary>The nearest hit.</summary>
+    /// <summary>Returns the nearest hit, or null.</summary>
     public RayHit? First(in Ray ray, float distance = float.MaxValue, uint mask = Layers.All)
     {
         RayHit? nearest = null;
@@ -46,7 +52,7 @@ public sealed class Colliders
         return nearest;
     }
 
-    /// <summary>Every hit, the nearest first.</summary>
+    /// <summary>Returns all hits, the nearest first.</summary>
     public List<RayHit> Hits(Ray ray, float distance = float.MaxValue, uint mask = Layers.All)
     {
         var hits = new List<RayHit>();

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Tells when a box collider of its node begins to overlap another node's, and when that ends. Boxes count as upright in
-/// the world.
+/// Reports when a box collider of its node starts or stops overlapping one of another node. Compares their bounds, which are aligned with the world's
+/// axes.
 /// </summary>
 public sealed class ContactEvents : Component
 {
@@ -10,10 +10,10 @@ public sealed class ContactEvents : Component
     readonly HashSet<BoxCollider> before = [];
     readonly List<BoxCollider> began = [];
 
-    /// <summary>Once for each contact, with the other node, before the updates of the frame.</summary>
+    /// <summary>Raised once for each contact, with the other node, before the updates of the frame.</summary>
     public event Action<Node>? Began;
 
-    /// <summary>Once for each contact, when the boxes have parted. A node that goes away ends its contacts silently.</summary>
+    /// <summary>Raised once for each contact, when the boxes no longer overlap. Not raised if one of them is disabled or destroyed.</summary>
     public event Action<Node>? Ended;
 
     protected internal override void OnEnable() => World.Contacts += Look;
@@ -42,7 +42,7 @@ public sealed class ContactEvents : Component
         {
             if (!touching.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
         }
-        // A handler may remove colliders, also those that began to touch in the same frame.
+        // A handler can remove colliders, including those that started to touch in the same frame.
         foreach (var other in began)
         {
             if (other.IsLive && IsLive) Began?.Invoke(other.Node);

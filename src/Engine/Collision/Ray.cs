@@ -7,7 +7,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>The distance at which the ray enters a box around the origin; 0 from inside, null past it.</summary>
+    /// <summary>Returns the distance at which the ray enters a box around the origin. 0 if it starts inside, null if it misses.</summary>
     internal static float? EnterBox(Vector3 origin, Vector3 direction, Vector3 half)
     {
         var (enter, leave) = (0f, float.MaxValue);
@@ -26,7 +26,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         return enter <= leave ? enter : null;
     }
 
-    /// <summary>The distance at which the ray crosses a triangle, from either side; null past it.</summary>
+    /// <summary>Returns the distance at which the ray hits a triangle, from either side. Null if it misses.</summary>
     internal float? Meet(Vector3 a, Vector3 b, Vector3 c)
     {
         var (first, second) = (b - a, c - a);

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Something wrong in a file of ours, with its place: rows and columns count from 1.</summary>
+/// <summary>An error in one of the game's own files. Rows and columns count from 1.</summary>
 public readonly record struct Diagnostic(string File, int Row, int Column, string Message)
 {
     public override string ToString() => $"{File}:{Row}:{Column}: {Message}";
 }
 
-/// <summary>Collects every fault of one or more files, so that one run shows them all.</summary>
+/// <summary>Collects the errors of one or more files, so that one run shows them all.</summary>
 public sealed class Diagnostics
 {
     readonly List<Diagnostic> list = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A line of a node file with the lines indented below it.</summary>
+/// <summary>A line of a node file, with the lines that are indented below it.</summary>
 public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken> words)
 {
     public NodeFile File { get; } = file;
@@ -9,10 +9,9 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public IReadOnlyList<NodeToken> Words { get; } = words;
     public List<NodeLine> Below { get; } = [];
 
-    /// <summary>The first word.</summary>
     public string Name => Words[0].Text;
 
-    /// <summary>All of it as one word.</summary>
+    /// <summary>All words of the line, joined into one.</summary>
     public NodeToken Whole
     {
         get
@@ -29,13 +28,13 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
 
     public NodeToken? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
 
-    /// <summary>The value of <c>key=value</c>.</summary>
+    /// <summary>Returns the value of <c>key=value</c>.</summary>
     public string Text(string key, string fallback = "") => Find(key)?.Value ?? fallback;
 
-    /// <summary>The number of <c>key=number</c>.</summary>
+    /// <summary>Returns the number of <c>key=number</c>.</summary>
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
-    /// <summary>The word at a place, which must be there.</summary>
+    /// <summary>Returns the word at an index. Reports an error if there is none.</summary>
     public string Text(int place, string what)
     {
         if (place < Words.Count) return Words[place].Text;
@@ -43,7 +42,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
         return "";
     }
 
-    /// <summary>The number at a place, which must be there.</summary>
+    /// <summary>Returns the number at an index. Reports an error if there is none.</summary>
     public float Number(int place, string what)
     {
         if (place < Words.Count) return Read(Words[place], what, 0);

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
+/// <summary>Expands paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces can be nested.</summary>
 public static class NodePaths
 {
     const int MaxNodes = 1000, MaxBraces = 50;
 
-    /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
+    /// <summary>Returns all paths that the braces stand for. The first brace changes slowest.</summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');
@@ -17,7 +17,7 @@ public static class NodePaths
         return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
-    /// <summary>The names between a brace and its partner.</summary>
+    /// <summary>Returns the names in a pair of braces, and the index of the closing one.</summary>
     static (List<string> Names, int Close) Choices(string path, int open)
     {
         var names = new List<string>();

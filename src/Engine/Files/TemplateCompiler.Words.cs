@@ -2,13 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-// The words behind a node's name.
+// Applies the words after a node's name.
 sealed partial class TemplateCompiler
 {
-    /// <summary>The nine places of a rectangle, in the order of <see cref="Pivot"/>.</summary>
+    /// <summary>The nine pivots of a rectangle, in the order of <see cref="Pivot"/>.</summary>
     static readonly string[] pivotNames = ["tl", "t", "tr", "l", "c", "r", "bl", "b", "br"];
 
-    /// <summary>Short names for what is written most.</summary>
     static readonly Dictionary<string, string> shortNames = new()
     {
         ["d"] = "depth",
@@ -32,7 +31,7 @@ sealed partial class TemplateCompiler
         else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
     }
 
-    /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
+    /// <summary>Sets the text of a label, the caption of a button, or the placeholder of an input field.</summary>
     void SetText(NodePlan node, NodeLine line, NodeToken word)
     {
         if (node.Find(typeof(UIInput)) is not null)
@@ -85,7 +84,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>WxH; a label without a height grows with its text.</summary>
+    /// <summary>Reads a size as WxH. Without a height, a label grows with its text.</summary>
     bool TrySize(NodePlan node, NodeToken word)
     {
         if (word.Text.Split('x') is not [var width, var height]) return false;
@@ -102,7 +101,7 @@ sealed partial class TemplateCompiler
         widget.Set("height", Math.Max(0, (int)size.Y));
     }
 
-    /// <summary>The written size; zero where the picture decides.</summary>
+    /// <summary>Returns the authored size, or zero if the image decides it.</summary>
     static Vector2 SizeOf(ComponentPlan? widget) =>
         new(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
 
@@ -144,13 +143,13 @@ sealed partial class TemplateCompiler
         line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
     }
 
-    /// <summary>One number for all sides, or x,y,z.</summary>
+    /// <summary>Reads one number for all axes, or x,y,z.</summary>
     Vector3? ReadScale(NodeLine line, NodeToken word) =>
         word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
 
     float ReadNumber(NodeLine line, NodeToken word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
 
-    /// <summary>A panel that shows only WxH around its node.</summary>
+    /// <summary>Adds a panel that only shows an area of WxH around its node.</summary>
     void SetClip(NodePlan node, NodeLine line, NodeToken word)
     {
         if (word.Value.Split('x') is [var width, var height] && NodeToken.TryNumber(width, out var w) && NodeToken.TryNumber(height, out var h))
@@ -164,7 +163,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>A depth of its own, or with a sign the steps above the panel it stands in.</summary>
+    /// <summary>Adds a panel with a fixed depth or, with a plus sign, a depth relative to the panel that contains it.</summary>
     void SetPanelDepth(NodePlan node, NodeLine line, NodeToken word)
     {
         node.Component(typeof(UIPanel));

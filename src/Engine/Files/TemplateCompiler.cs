@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds write into the same plan,
-/// each before the line that names it, so that the line has the last word.
+/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds are applied before the rest of the line that names them, so
+/// that the line can override them.
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    /// <summary>No template comes near it. Some that each name another one twice would take for ever.</summary>
+    /// <summary>Far more than any template needs. Templates that each include another one twice would never finish otherwise.</summary>
     const int MaxLines = 30_000, MaxFaults = 200;
 
     readonly Stack<NodeLine> open = new();
@@ -29,11 +29,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>Applies a template to a node, as a line and a word of it ask.</summary>
+    /// <summary>Applies a template to a node. Errors are reported at the given line and word.</summary>
     void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeToken word) =>
         Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
 
-    /// <summary>Runs a step that may come back to itself through files that name each other.</summary>
+    /// <summary>Runs a step that applies other lines, and reports files that include each other in a circle.</summary>
     void Nested(NodeLine head, NodeLine line, NodeToken word, Action step)
     {
         if (open.Contains(head))
@@ -46,7 +46,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         open.Pop();
     }
 
-    /// <summary>Applies the words behind a line's name, and the lines below it, to a node.</summary>
+    /// <summary>Applies the words after a line's name, and the lines below it, to a node.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
         if (++applied > MaxLines) throw new InvalidDataException($"it takes more than {MaxLines} lines, with all that it includes");
@@ -55,7 +55,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Values come last: other words bring the components that take them.
+        // Values come last, since other words add the components that have these fields.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -79,7 +79,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // An include on a line of its own keeps the template's name.
+            // The node of an include on its own line gets the template's name.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
@@ -96,7 +96,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var below in line.Below) below.Fail($"nothing can stand below \"{line.Name}\"");
     }
 
-    /// <summary>The nodes that a path names.</summary>
+    /// <summary>Returns the nodes that a path names, and creates missing ones.</summary>
     List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeToken first)
     {
         try
@@ -110,7 +110,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>Steps that are not there yet become nodes, of the kind that their names tell.</summary>
+    /// <summary>Creates the missing nodes of a path. Their names decide their kinds.</summary>
     NodePlan Walk(NodePlan from, string path)
     {
         var steps = path.Split('/');
@@ -187,7 +187,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>The lines below a component are the items of its list, if it has but one.</summary>
+    /// <summary>Reads the lines below a component as the items of its list. Fails unless it has exactly one list.</summary>
     void ApplyItems(NodePlan node, NodeLine line, NodeToken word)
     {
         if (ComponentTypes.Find(word.Text[1..]) is not { } type) return;

@@ -2,7 +2,6 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Splits one line into words.</summary>
 sealed class WordReader(NodeFile file, int row, string line)
 {
     int at;
@@ -61,7 +60,7 @@ sealed class WordReader(NodeFile file, int row, string line)
             Fail(at, "\")\" without \"(\"");
             at++;
         }
-        // Commas may stand between words, as in a list of arguments.
+        // Words can be separated by commas, as in a list of arguments.
         var whole = quoted ? text.ToString() : text.ToString().TrimEnd(',');
         return new NodeToken
         {

@@ -4,15 +4,15 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Darkens those corners of a building that little of the sky's light gets to: under eaves, behind posts, at its foot.
-/// The building is filled into a grid, in which rays from each corner look for the open.
+/// Adds ambient occlusion to the vertex colours of a building: darkens places that little skylight reaches, such as under eaves. Marks the building's
+/// triangles in a grid, and casts rays through it from each vertex.
 /// </summary>
 sealed class AmbientOcclusion
 {
     const float Cell = 0.1f;
     const int Steps = 7, Rays = 44;
     const float Max = 0.62f;
-    /// <summary>What shines by itself stays bright.</summary>
+    /// <summary>Vertices with a stronger glow, of 255, are not darkened.</summary>
     const byte Lit = 100;
 
     static readonly Vector4 dark = new(0.5f, 0.44f, 0.66f, 1);
@@ -44,7 +44,7 @@ sealed class AmbientOcclusion
         mesh.Changed();
     }
 
-    /// <summary>Even over the whole ball.</summary>
+    /// <summary>Returns one of several directions that are evenly distributed over a sphere.</summary>
     static Vector3 Direction(int i)
     {
         var y = 1 - (2 * i + 1f) / Rays;
@@ -69,7 +69,7 @@ sealed class AmbientOcclusion
         }
     }
 
-    /// <summary>The share of the light that does not get to a corner, from 0 to 1.</summary>
+    /// <summary>Returns the part of the light that does not reach a vertex, from 0 to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Closed(Vector3 corner, Vector3 normal)
     {

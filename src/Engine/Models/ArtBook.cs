@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Engine;
 
-/// <summary>All recipes, read once: kits of parts, rigs, heroes, monsters, colours and seeds.</summary>
+/// <summary>All art recipes: kits of parts, rigs, heroes, monsters, colours and seeds.</summary>
 public sealed class ArtBook
 {
     static readonly Lazy<ArtBook> shared = new(() => new ArtBook(ArtRecipes.Read, ArtRecipes.Files("kits/")));
@@ -15,7 +15,7 @@ public sealed class ArtBook
     readonly HashSet<string> reading = [];
     readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
 
-    /// <summary>Reads the files through a function, so that tests can bring their own.</summary>
+    /// <summary>The function reads a file. Tests pass their own.</summary>
     public ArtBook(Func<string, JsonElement> read, IEnumerable<string> kitFileNames)
     {
         Colors = ArtRecipes.As(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);
@@ -49,21 +49,21 @@ public sealed class ArtBook
     public ArtColors Colors { get; }
     public ArtSeeds Seeds { get; }
     public IReadOnlyDictionary<string, Rig> Rigs { get; }
-    /// <summary>How a figure holds itself and its weapon: angles by bone.</summary>
+    /// <summary>The poses in which figures hold their weapons: angles by bone.</summary>
     public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
-    /// <summary>Relatives of both, who differ in colours and little more.</summary>
+    /// <summary>Variants of heroes and monsters, which differ mostly in colour.</summary>
     public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
     public IEnumerable<string> KitNames => kitSources.Keys;
 
-    /// <summary>The colours by slot: those of a palette over the shared one.</summary>
+    /// <summary>Returns the colours of a palette by slot, including the shared ones that it does not replace.</summary>
     public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];
 
     public bool HasKit(string name) => kitSources.ContainsKey(name);
 
-    /// <summary>The parts of a kit, with those of the kits that it lists. They are read when first asked for.</summary>
+    /// <summary>Returns the parts of a kit, including those of the kits in it. A kit is read on first use.</summary>
     public Part[] Kit(string name)
     {
         lock (kits)
@@ -74,7 +74,7 @@ public sealed class ArtBook
         }
     }
 
-    /// <summary>The named places of a kit, such as where heroes stand at a building.</summary>
+    /// <summary>Returns the named points of a kit, such as the positions of heroes at a building.</summary>
     public IEnumerable<KitPoint> Points(string kit) =>
         !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
             .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
@@ -115,7 +115,7 @@ public sealed class ArtBook
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 
-    /// <summary>The parts of another kit, put to a place of this one.</summary>
+    /// <summary>Returns the parts of another kit, moved to a position in this one.</summary>
     IEnumerable<Part> Placed(JsonElement entry, string place)
     {
         var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);

@@ -19,10 +19,10 @@ namespace Engine;
 [JsonSerializable(typeof(ArtColors))]
 [JsonSerializable(typeof(ArtSeeds))]
 [JsonSerializable(typeof(Dictionary<string, Atmosphere>))]
-// Properties with a value of their own need a plain setter: generated readers fill "init" ones with nothing.
+// Properties with a default value need a plain setter. The generated readers would clear the default of an "init" property.
 sealed partial class ArtJson : JsonSerializerContext;
 
-/// <summary>A list of numbers of one length; a single number stands for all of them.</summary>
+/// <summary>Reads a list of numbers with a fixed length. A single number is used for all of them.</summary>
 abstract class NumbersJson<T>(int count) : JsonConverter<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
@@ -60,7 +60,7 @@ sealed class Vector3Json() : NumbersJson<Vector3>(3)
     protected override Vector3 Make(ReadOnlySpan<float> numbers) => new(numbers);
 }
 
-/// <summary>Reads a value of mixed parts from its element.</summary>
+/// <summary>Reads a value from JSON that mixes types.</summary>
 abstract class MixedJson<T> : JsonConverter<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

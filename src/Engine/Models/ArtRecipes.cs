@@ -3,18 +3,18 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Engine;
 
-/// <summary>A recipe that cannot be built. The message names the file and the place in it.</summary>
+/// <summary>An error in a recipe. The message names the file and the place in it.</summary>
 public sealed class ArtException(string message, Exception? inner = null) : Exception(message, inner);
 
-/// <summary>The files of content/art, which the engine carries inside.</summary>
+/// <summary>The files of content/art, which are embedded in the engine.</summary>
 public static class ArtRecipes
 {
     const string Folder = "content/art/";
 
-    // Of two recipes with one name the first would be lost without a word.
+    // Without the check for duplicates, the first of two recipes with the same name would be lost silently.
     static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
-    /// <summary>The whole of a file, such as "clips.json"; in development as it is now.</summary>
+    /// <summary>Returns the content of a file such as "clips.json". In development, reads it from the sources.</summary>
     public static JsonElement Read(string file)
     {
         if (App.SourceFolder.Length > 0) return Parse(Folder + file, File.ReadAllText(Path.Combine(App.SourceFolder, Folder, file)));
@@ -23,7 +23,7 @@ public static class ArtRecipes
         return Parse(Folder + file, new StreamReader(stream).ReadToEnd());
     }
 
-    /// <summary>The names of the files below a folder of content/art, in order.</summary>
+    /// <summary>Returns the sorted names of the files below a folder of content/art.</summary>
     public static string[] Files(string below) =>
         [.. typeof(ArtRecipes).Assembly.GetManifestResourceNames()
             .Where(n => n.StartsWith(Folder + below, StringComparison.Ordinal))
@@ -42,7 +42,7 @@ public static class ArtRecipes
         }
     }
 
-    /// <summary>Turns a part of a file into an object. The place says where it stands, for messages.</summary>
+    /// <summary>Converts part of a file into an object. The place is for error messages.</summary>
     public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)
     {
         try

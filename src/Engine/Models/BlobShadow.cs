@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The soft round shadow under a figure, for machines that draw no real ones.</summary>
+/// <summary>The soft round shadow under a figure, for quality settings without real shadows.</summary>
 static class BlobShadow
 {
     const int Seg = 16;
     const float Core = 0.55f;
     const int Max = 50;
 
-    /// <summary>Nearly every figure has a size of its own.</summary>
+    /// <summary>Nearly every figure has a different size, so the cache is limited.</summary>
     static readonly RecentCache<float, Mesh> made = new(Max);
     static readonly Color shade = new(0x2C, 0x1B, 0x38);
 

@@ -3,22 +3,22 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>The soft shade on the ground around a building, which gives it weight where no shadow falls.</summary>
+/// <summary>The soft contact shadow on the ground around a building. Without it, the building seems to float where no other shadow falls.</summary>
 static class ContactShadow
 {
-    /// <summary>Up to here a building stands on the ground.</summary>
+    /// <summary>The height up to which vertices belong to the footprint.</summary>
     const float Foot = 0.3f;
-    /// <summary>Above floors that players lay.</summary>
+    /// <summary>Above floors that players place.</summary>
     const float Height = 0.05f;
 
-    /// <summary>How far outside the outline, and how dark.</summary>
+    /// <summary>The distances from the outline, and the opacity there.</summary>
     static readonly (float Out, float Alpha)[] rings = [(-0.12f, 0.42f), (0.04f, 0.42f), (0.24f, 0.17f), (0.62f, 0)];
     static readonly Color shade = new(0x22, 0x22, 0x44);
     static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
 
     public static Material Material { get; } = new("Wox/scene/foot_shade");
 
-    /// <summary>None for what hardly touches the ground.</summary>
+    /// <summary>Returns the shadow's mesh, or null if the building hardly touches the ground.</summary>
     public static Mesh? Around(Mesh building)
     {
         var mesh = made.GetValue(building, Build);
@@ -56,7 +56,7 @@ static class ContactShadow
         Weight = 255,
     };
 
-    /// <summary>The tightest outline without dents around some points, counter-clockwise.</summary>
+    /// <summary>Returns the convex hull of the points, counter-clockwise.</summary>
     static Vector2[] Outline(Vector2[] points)
     {
         Array.Sort(points, static (a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
@@ -71,7 +71,7 @@ static class ContactShadow
             while (half.Count > 1 && Turn(half[^2], half[^1], point) <= 1e-3f) half.RemoveAt(half.Count - 1);
             half.Add(point);
         }
-        // The other half begins with the last one.
+        // The last point is the first one of the other half.
         return half.SkipLast(1);
     }
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Random numbers that follow from a seed alone, on every machine and in every version.</summary>
+/// <summary>Random numbers that depend only on the seed, on every machine and in every version.</summary>
 public struct Dice(int seed, int salt = 0)
 {
     ulong state = (ulong)(uint)seed << 32 | (uint)salt;
 
-    /// <summary>At least 0 and below 1.</summary>
+    /// <summary>Returns a number from 0 to below 1.</summary>
     public float Next()
     {
         state += 0x9E3779B97F4A7C15;

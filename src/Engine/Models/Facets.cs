@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A solid cut into triangles, with a normal for each corner.</summary>
+/// <summary>A solid as triangles, with a normal for each corner.</summary>
 public sealed class Facets
 {
     public readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector3 Hull);
@@ -10,7 +10,9 @@ public sealed class Facets
     public required Corner[] Corners { get; init; }
     public required int[] Indices { get; init; }
 
-    /// <summary>Faces that meet at less than the crease angle look round, others show their edge.</summary>
+    /// <summary>
+    /// Cuts a solid into triangles. Faces that meet at less than the crease angle, in degrees, are shaded smoothly. Others have a visible edge.
+    /// </summary>
     public static Facets Of(Solid solid, float crease)
     {
         var limit = MathF.Cos(crease * Angles.ToRadians);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A creature's bones and body, below its node. Named places of its rig are nodes too.</summary>
+/// <summary>A creature's bones and body, as nodes below its own. The named points of its rig are nodes, too.</summary>
 public sealed class Figure : Component
 {
     const float BillBoardHeight = 0.4f;
@@ -12,7 +12,6 @@ public sealed class Figure : Component
     [Authored] public FigureModel? Model { get; set; }
     [Authored] public SkinView? Body { get; set; }
 
-    /// <summary>Fills a node with a figure in its stance.</summary>
     public static Figure Build(Node node, FigureModel model)
     {
         var bones = new Node[model.Rig.Count];
@@ -41,7 +40,7 @@ public sealed class Figure : Component
         return figure;
     }
 
-    /// <summary>Knows the colours that may be dyed.</summary>
+    /// <summary>Creates the material, with the colours that can be dyed.</summary>
     static Material Cloth(FigureModel model)
     {
         var cloth = new Material("Wox/character/character");
@@ -49,7 +48,7 @@ public sealed class Figure : Component
         return cloth;
     }
 
-    /// <summary>Takes the stance of its weapon, feet on the ground, for as long as no animation plays.</summary>
+    /// <summary>Applies the weapon's stance and puts the feet on the ground, for as long as no animation plays.</summary>
     void Stand(GroundContact footing)
     {
         var rig = Model!.Rig;
@@ -70,7 +69,7 @@ public sealed class Figure : Component
             Node.Add(new BoxCollider { Center = point.At * size, Size = point.Size * size });
             return;
         }
-        // Points on bones are scaled with them, those on the figure itself are not.
+        // Points on bones are scaled with them. Points on the figure itself need its size, since the figure's node is not scaled.
         var parent = point.Bone is null ? Node : Body!.Bones[Model.Rig.IndexOf(point.Bone)];
         var place = point.At * (point.Bone is null ? new Vector3(size) : Model.Rest.Scales[Model.Rig.IndexOf(point.Bone)]);
         foreach (var step in name.Split('/')) parent = parent.Find(step) ?? new Node(step, parent);

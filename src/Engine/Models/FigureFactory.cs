@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Who the figures are. A seed, such as the id of a table's row, gives each its own look; without a seed a figure looks
-/// exactly as its recipe says.
+/// Creates figures by name and seed. A seed, such as the ID of a table row, gives each figure its own look. Without a seed, a figure looks exactly
+/// like its recipe.
 /// </summary>
 public static class FigureFactory
 {
-    /// <summary>Colours that monsters keep whatever their seed: eyes, crystals, bones.</summary>
+    /// <summary>Colours that monsters keep with any seed: eyes, crystals, bones.</summary>
     static readonly string[] keptByMonsters = ["gloom", "glow", "ink", "bone", "white"];
 
     const string Small = "_Mini";
 
-    /// <summary>A hero by name, or one put together by the seed.</summary>
+    /// <summary>Returns a hero by name, or one that is composed from the seed.</summary>
     public static FigureModel Hero(string name, int seed)
     {
         if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Kin.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
@@ -21,7 +21,7 @@ public static class FigureFactory
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
     }
 
-    /// <summary>A monster by name, or one of a family ("zombie", "beast", "boss" …) that the seed picks.</summary>
+    /// <summary>Returns a monster by name, or one that the seed picks from a family ("zombie", "beast", "boss" …).</summary>
     public static FigureModel Monster(string name, int seed)
     {
         var book = ArtBook.Shared;
@@ -34,7 +34,7 @@ public static class FigureFactory
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
-    /// <summary>Whom any word means: a figure by its name, or a hero made up for the word.</summary>
+    /// <summary>Returns a figure for any text: the figure with this name, or else a hero composed from the text.</summary>
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;
@@ -43,8 +43,8 @@ public static class FigureFactory
     }
 
     /// <summary>
-    /// A figure by the name that rows give it: a hero, the seed of a hero that is put together ("597"), a monster, a
-    /// relative of one ("shambler_121"), or any monster and a seed. Small ones for the city look the same.
+    /// Returns a figure by its name in table rows: a hero, the seed of a composed hero ("597"), a monster, a variant ("shambler_121"), or a monster
+    /// and a seed. The small versions for the city look the same.
     /// </summary>
     public static FigureModel Creature(string name)
     {
@@ -56,7 +56,7 @@ public static class FigureFactory
         return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
     }
 
-    /// <summary>A whole new hero: body, face, hair, outfit, weapon and one cloth palette.</summary>
+    /// <summary>Composes a new hero: body, face, hair, outfit, weapon and clothing colours.</summary>
     public static FigureRecipe Compose(int seed, ArtBook book)
     {
         var dice = new Dice(seed);
@@ -70,8 +70,8 @@ public static class FigureFactory
         return Dress(new FigureRecipe { Kits = [.. kits.Distinct()], Stance = stance }, ref dice, seeds);
     }
 
-    /// <summary>Somebody like a hero whom the seed puts together, but without a weapon.</summary>
-    /// <param name="tool">A kit for the right hand; none for empty hands.</param>
+    /// <summary>Returns a civilian: a hero composed from the seed, but without a weapon.</summary>
+    /// <param name="tool">A kit for the right hand, or empty.</param>
     public static FigureModel Folk(int seed, string tool) => FigureModel.Get($"folk {seed} {tool}", () =>
     {
         var book = ArtBook.Shared;
@@ -80,7 +80,7 @@ public static class FigureFactory
         return tool.Length == 0 ? recipe with { Kits = [.. kits], Stance = "folk" } : recipe with { Kits = [.. kits, tool], Stance = "staff" };
     });
 
-    /// <summary>The same hero in another body and other colours.</summary>
+    /// <summary>Returns the same hero with other proportions and colours.</summary>
     static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
     {
         var dice = new Dice(seed);

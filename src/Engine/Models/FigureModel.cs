@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A finished figure: its mesh and bones, shared by all nodes that show it.</summary>
+/// <summary>A figure's mesh and bones, shared by all nodes that show it.</summary>
 public sealed class FigureModel
 {
-    /// <summary>As many as a town and a battle show together.</summary>
+    /// <summary>Enough for a town and a battle together.</summary>
     const int Max = 100;
 
     static readonly RecentCache<string, FigureModel> made = new(Max);
@@ -31,13 +31,13 @@ public sealed class FigureModel
     public RigPose Rest { get; }
     public Matrix4x4[] BindPoses { get; }
     public Mesh Mesh { get; }
-    /// <summary>Angles by bone that the figure takes when nothing else moves it.</summary>
+    /// <summary>Angles by bone, for when no animation plays.</summary>
     public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
 
-    /// <summary>The figure's own colour for a slot, or else that of all figures.</summary>
+    /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>
     public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
 
-    /// <summary>Builds a figure, or finds it if one of this name was built lately or is still shown.</summary>
+    /// <summary>Returns the figure if one with this name was used recently or is still displayed. Otherwise builds it.</summary>
     public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
         made.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
 

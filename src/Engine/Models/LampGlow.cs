@@ -3,32 +3,32 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>The warm light that lamps and lit windows throw on the ground after dark.</summary>
+/// <summary>The warm light that lamps and lit windows cast on the ground after dark.</summary>
 static class LampGlow
 {
-    /// <summary>Above floors that players lay.</summary>
+    /// <summary>Above floors that players place.</summary>
     const float Height = 0.052f;
-    /// <summary>Parts of one lamp lie no farther apart.</summary>
+    /// <summary>The maximum distance between parts of the same lamp.</summary>
     const float Near = 0.5f;
-    /// <summary>Of 255: what shines less is no lamp.</summary>
+    /// <summary>The minimum glow of a lamp, of 255.</summary>
     const byte Lit = 170;
     const int Corners = 12;
 
-    /// <summary>From the middle of a glow to its end, and how strong it is there.</summary>
+    /// <summary>The distances from the centre, relative to the light's reach, and the opacity there.</summary>
     static readonly (float Reach, float Alpha)[] rings = [(0, 0.5f), (0.5f, 0.2f), (1, 0)];
     static readonly Color warm = new(0xff, 0xb4, 0x58);
     static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
 
     public static Material Material { get; } = new("Wox/scene/lamp_glow");
 
-    /// <summary>None for what has no lamps, or only high ones.</summary>
+    /// <summary>Returns the mesh of the light, or null if the object has no lamps near the ground.</summary>
     public static Mesh? Around(Mesh thing)
     {
         var mesh = made.GetValue(thing, Build);
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 
-    /// <summary>One lamp or window: where it is, weighted by area, and where it shines.</summary>
+    /// <summary>A lamp or window. Its positions and normals are sums, weighted by area.</summary>
     sealed class Lamp
     {
         public Vector3 Sum, Out;
@@ -62,7 +62,7 @@ static class LampGlow
         return lamps;
     }
 
-    /// <summary>Fire, lamps and windows; neither magic nor the gloom.</summary>
+    /// <summary>Whether a colour is that of fire, a lamp or a window, and not of magic or the gloom.</summary>
     static bool IsWarm(Color color) => color.R > 200 && color.G > color.R * 0.55f && color.B < color.R * 0.65f;
 
     static void AddGlow(MeshBuilder pile, Lamp lamp)

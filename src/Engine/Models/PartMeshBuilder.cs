@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Puts parts together to one mesh: places them on their bones, colours them, ties them to their bones.</summary>
+/// <summary>Combines parts into one mesh. Moves each part to its bone, and sets its colours and bone weights.</summary>
 public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOnlyDictionary<string, Color> colors, string palette)
 {
-    /// <summary>The colours that players may choose, from 1. Their vertices bear the number in <see cref="Vertex.Uv"/>.</summary>
+    /// <summary>The colours that players can choose, from index 1. Vertices have the index in <see cref="Vertex.Uv"/>.</summary>
     public static readonly string[] Dyes = ["", "main", "second", "trim", "hair", "gold", "metal"];
 
     Vertex[] vertices = [];
@@ -17,7 +17,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
     {
         Part[] parts = [.. kits.SelectMany(book.Kit)];
         var cut = Array.ConvertAll(parts, part => part.On(part.Base is null ? null : Array.Find(parts, p => p is BallPart && p.Id == part.Base) as BallPart));
-        // Lists that grow would leave several times as much behind.
+        // Growing lists would leave several times as much garbage.
         vertices = new Vertex[Sum(static facets => facets.Corners.Length)];
         indices = new int[Sum(static facets => facets.Indices.Length)];
         (vertexCount, indexCount) = (0, 0);
@@ -86,7 +86,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // With two bones the side decides, and a mirrored part has already changed sides.
+        // With two bones, the side of the vertex decides. A mirrored part is already on the other side.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }
@@ -98,7 +98,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
 
-    /// <summary>All that is forged is dyed together.</summary>
+    /// <summary>All metal parts are dyed together.</summary>
     static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)

@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Flat outlines: cutting into triangles, turning, shrinking.</summary>
+/// <summary>Operations on flat outlines, such as cutting them into triangles.</summary>
 public static class Polygon
 {
-    /// <summary>Cuts a face into triangles, ear by ear. The corners' names are what goes into the triangles.</summary>
+    /// <summary>Cuts a face into triangles by ear clipping.</summary>
+    /// <param name="names">The vertex index for each corner of the face.</param>
     public static void Cut(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, ReadOnlySpan<int> names, List<int> triangles)
     {
         if (face.Length == 3)
@@ -26,7 +27,7 @@ public static class Polygon
         foreach (var i in left) triangles.Add(names[i]);
     }
 
-    /// <summary>The ear whose cut is shortest; corners that bend inwards or hold another point are none.</summary>
+    /// <summary>Returns the ear with the shortest cut. Concave corners, and those whose triangle contains another point, are not ears.</summary>
     static int BestEar(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left)
     {
         var best = 0;
@@ -56,7 +57,7 @@ public static class Polygon
 
     static float Side(Vector3 a, Vector3 b, Vector3 c, Vector3 normal) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal);
 
-    /// <summary>The outline, counter-clockwise.</summary>
+    /// <summary>Returns the outline in counter-clockwise order.</summary>
     public static Vector2[] Turned(IReadOnlyList<Vector2> outline)
     {
         var area = 0f;
@@ -68,7 +69,7 @@ public static class Polygon
         return area < 0 ? [.. outline.Reverse()] : [.. outline];
     }
 
-    /// <summary>The outline moved inwards by a distance, at sharp corners by no more than three times it.</summary>
+    /// <summary>Returns the outline, moved inwards by a distance. Sharp corners move by at most three times the distance.</summary>
     public static Vector2[] Inset(Vector2[] outline, float distance)
     {
         var inner = new Vector2[outline.Length];

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Things that stand on the ground: buildings, trees, stones, gates.</summary>
+/// <summary>Objects on the ground: buildings, trees, stones, gates.</summary>
 public static class Prop
 {
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
-    /// <summary>From this width on things have corners that the light hardly gets to.</summary>
+    /// <summary>Wider objects get ambient occlusion and a contact shadow.</summary>
     const float Large = 1.6f;
-    /// <summary>The town and a few lands have so many.</summary>
+    /// <summary>Enough for the town and a few lands.</summary>
     const int Max = 250;
 
     static readonly RecentCache<string, Mesh> made = new(Max);
@@ -16,7 +16,7 @@ public static class Prop
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
 
-    /// <summary>The mesh of a kit, with some of its colours changed. The origin is the middle of its footprint.</summary>
+    /// <summary>Returns the mesh of a kit, optionally with other colours. The origin is the centre of the footprint.</summary>
     public static Mesh Mesh(string kit, params ReadOnlySpan<(string Slot, Color Color)> colors)
     {
         var key = kit;
@@ -39,7 +39,7 @@ public static class Prop
 
     static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large;
 
-    /// <summary>Lets the wind bend it, from its foot to its tip more and more.</summary>
+    /// <summary>Lets the wind bend a plant, increasingly from its foot to its tip.</summary>
     static void Loosen(Mesh mesh)
     {
         foreach (ref var vertex in mesh.Vertices.AsSpan())
@@ -51,13 +51,13 @@ public static class Prop
     }
 
     /// <summary>
-    /// Fills a node with a building that can be tapped. Clips move its child "root". Houses get their roof, size and side
-    /// from the seed; other colours may be given by slot.
+    /// Adds a building that can be tapped to a node. Clips move its child "root". The seed of a house decides its roof, size and orientation. Other
+    /// colours can be set by slot.
     /// </summary>
     public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors) =>
         BuildBuilding(node, kit, seed, 0f, colors);
 
-    /// <param name="yaw">By how much its front turns away from its node's.</param>
+    /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
     public static void BuildBuilding(Node node, string kit, int seed, float yaw, ReadOnlySpan<(string Slot, Color Color)> colors)
     {
         var size = 1f;
@@ -85,7 +85,7 @@ public static class Prop
         new Node("DmgPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size / 2, 0);
     }
 
-    /// <summary>Something that stands in the way of building. Its child "frame" marks it and is shown by the game.</summary>
+    /// <summary>Adds an obstacle that blocks building. The game shows its child "frame" to mark it.</summary>
     public static void BuildObstacle(Node node, string kit, int seed)
     {
         BuildBuilding(node, kit, seed);
@@ -100,7 +100,7 @@ public static class Prop
         node.Add(new BoxCollider
         {
             Center = Vector3.Transform(bounds.Center * size, Angles.ToRotation(new Vector3(0, yaw, 0))),
-            // Buildings stand square to the tiles.
+            // Buildings are aligned with the tiles, so other angles are quarter turns.
             Size = yaw % 180 == 0 ? extent : new Vector3(extent.Z, extent.Y, extent.X),
         });
     }

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A hero or monster as its file describes it: which kits, in which colours and proportions.</summary>
+/// <summary>A hero or monster: its kits, colours and proportions.</summary>
 public sealed record FigureRecipe
 {
     public string? Note { get; set; }
     /// <summary>The family of a monster, such as "zombie" or "boss".</summary>
     public string Kind { get; set; } = "hero";
-    /// <summary>What a blow on it sounds like: wood, stone, metal, bone, slime, ghost; nothing for flesh and cloth.</summary>
+    /// <summary>The material that is heard when the figure is hit: wood, stone, metal, bone, slime or ghost. Empty for flesh and cloth.</summary>
     public string Made { get; set; } = "";
     public string Rig { get; set; } = "human";
     public string? Stance { get; set; }
     public float Size { get; set; } = 1;
-    /// <summary>How high a flier hangs.</summary>
+    /// <summary>The height above the ground of a flying figure.</summary>
     public float Air { get; set; }
     /// <summary>Scales by bone group.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
@@ -21,15 +21,15 @@ public sealed record FigureRecipe
     public Dictionary<string, Color> Colors { get; set; } = [];
 }
 
-/// <summary>A figure that looks like another one, but for these.</summary>
+/// <summary>A variant of another figure, with these differences.</summary>
 public sealed record KinRecipe
 {
     public required string Like { get; init; }
-    /// <summary>More kits, and those that it lacks.</summary>
+    /// <summary>Kits to add. <see cref="Without"/> has the kits to remove.</summary>
     public string[] Add { get; set; } = [];
     public string[] Without { get; set; } = [];
     public float Size { get; set; } = 1;
-    /// <summary>Scales by bone group, over those of the relative.</summary>
+    /// <summary>Scales by bone group, multiplied by those of the other figure.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
     public Dictionary<string, Color> Colors { get; set; } = [];
 
@@ -47,10 +47,13 @@ public sealed record RigRecipe
 {
     public required string Root { get; init; }
     public Dictionary<string, RigPoint> Points { get; set; } = [];
-    /// <summary>Tone, from one height to another, so that eyes go to the face.</summary>
+    /// <summary>
+    /// Tones the lower part of a figure, so that the eye is drawn to the face: the tone, the height up to which it is full, and the height where it
+    /// ends.
+    /// </summary>
     public Vector3 Rise { get; set; }
     public required Dictionary<string, BoneRecipe> Bones { get; init; }
-    /// <summary>What may touch the ground.</summary>
+    /// <summary>The points that can touch the ground.</summary>
     public RigContact[] Contacts { get; set; } = [];
 }
 
@@ -62,7 +65,7 @@ public sealed record BoneRecipe
     public required string Group { get; init; }
 }
 
-/// <summary>A named place that the game looks up; which of the values count depends on the name.</summary>
+/// <summary>A named point that the game looks up. The name decides which values are used.</summary>
 public sealed record RigPoint
 {
     public string? Bone { get; set; }
@@ -84,12 +87,12 @@ public sealed record ArtColors
     {
         /// <summary>The tone at the bottom and at the top of every part.</summary>
         public Vector2 Grad { get; set; }
-        /// <summary>Strength of the highlight by colour slot.</summary>
+        /// <summary>The strength of the highlight, by colour slot.</summary>
         public Dictionary<string, float> Shine { get; set; } = [];
     }
 }
 
-/// <summary>What a seed may choose from.</summary>
+/// <summary>The options from which a seed chooses.</summary>
 public sealed record ArtSeeds
 {
     public required HeroSeeds Hero { get; init; }
@@ -110,7 +113,7 @@ public sealed record ArtSeeds
         public required string[][] Outfit { get; init; }
         public required string[][] Gear { get; init; }
         public required string[][] Extra { get; init; }
-        /// <summary>The kits of a weapon by its stance.</summary>
+        /// <summary>The kits of a weapon, by its stance.</summary>
         public required Dictionary<string, string[]> Weapon { get; init; }
     }
 

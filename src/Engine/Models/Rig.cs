@@ -39,7 +39,7 @@ public sealed class Rig
         return high <= low ? 0 : tone * (1 - Math.Clamp((y - low) / (high - low), 0, 1));
     }
 
-    /// <summary>The bones without a pose, in a size and in proportions by bone group.</summary>
+    /// <summary>Returns the bones without a pose, in a size and with proportions by bone group.</summary>
     public RigPose Rest(float size = 1, IReadOnlyDictionary<string, Vector3>? shape = null)
     {
         var pose = new RigPose(size, new Vector3[Count], new Vector3[Count], new Matrix4x4[Count]);
@@ -54,9 +54,9 @@ public sealed class Rig
         return pose;
     }
 
-    /// <summary>The name with its R and L exchanged.</summary>
+    /// <summary>Returns the bone's name with R and L exchanged.</summary>
     public static string OtherSide(string bone) => string.Join(' ', bone.Split(' ').Select(w => w switch { "R" => "L", "L" => "R", _ => w }));
 }
 
-/// <summary>For each bone: the scale of its group, its offset from its parent, and its place in the figure.</summary>
+/// <summary>For each bone: the scale of its group, the offset from its parent, and the transform within the figure.</summary>
 public readonly record struct RigPose(float Size, Vector3[] Scales, Vector3[] Offsets, Matrix4x4[] Matrices);

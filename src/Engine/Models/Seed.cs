@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A number that a name always gives, in every run.</summary>
+/// <summary>Converts a name to a number that is the same in every run.</summary>
 public static class Seed
 {
     public static uint Of(string name)

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The generators of node files that build things from the art recipes.</summary>
+/// <summary>The generators that build objects from the art recipes, for node files.</summary>
 static class ShapeGenerators
 {
-    /// <summary>Arguments that are no colours.</summary>
+    /// <summary>Arguments that are not colours.</summary>
     static readonly string[] words = ["kind", "seed", "yaw", "shader", "queue"];
 
     public static void Register(Action<string, Action<Node, GenArgs>> register)
@@ -20,18 +20,18 @@ static class ShapeGenerators
         register("effect", EffectGenerator.Generate);
     }
 
-    /// <summary>Tiles around the node, each one unit wide.</summary>
+    /// <summary>Builds tiles around the node, each one unit wide.</summary>
     static Mesh Ground(string name, GenArgs args) =>
         TileGround.Build(name, args.Whole("width", 1), args.Whole("depth", 1), Math.Max(args.Whole("repeat", 1), 1), Color.Parse(args.Text("color", "ffffff")));
 
-    /// <summary>Gives the node a mesh and a material of its own, which code may tint.</summary>
+    /// <summary>Adds a mesh with its own material, which code can tint.</summary>
     static void Show(Node node, GenArgs args, Mesh mesh, string shader)
     {
         var material = new Material(args.Text("shader", shader)) { Queue = args.Whole("queue", 2000) };
         node.Add(new MeshView { Mesh = mesh, Material = material });
     }
 
-    /// <summary>All other arguments give colours by slot: <c>roof=5a86c4</c>.</summary>
+    /// <summary>Returns the colours by slot. All other arguments are colours: <c>roof=5a86c4</c>.</summary>
     static (string, Color)[] Colors(GenArgs args) =>
         [.. args.Values.Where(a => !words.Contains(a.Key)).Select(a => (a.Key, Color.Parse(a.Value)))];
 

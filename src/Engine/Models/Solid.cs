@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Points and the faces between them, before they become triangles. Faces turn as cross(b - a, c - a) points.</summary>
+/// <summary>Points and the faces between them, before they are cut into triangles. The normal of a face is cross(b - a, c - a).</summary>
 public sealed class Solid
 {
     readonly List<int> corners = [];
@@ -20,7 +20,7 @@ public sealed class Solid
     public ReadOnlySpan<int> Face(int index) =>
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners)[starts[index]..starts[index + 1]];
 
-    /// <summary>Adds a face. Corners that repeat their neighbour are left out, so that rings may end in a point.</summary>
+    /// <summary>Adds a face. Repeated corners are left out, so that rings can end in a point.</summary>
     public void AddFace(params ReadOnlySpan<int> face)
     {
         var first = corners.Count;
@@ -34,7 +34,7 @@ public sealed class Solid
         else starts.Add(corners.Count);
     }
 
-    /// <summary>Adds a ring of points; one that has shrunk to nothing shares a single point.</summary>
+    /// <summary>Adds a ring of points. If all are at the same position, they share a single point.</summary>
     public int[] AddRing(int count, Func<int, Vector3> point)
     {
         var places = new Vector3[count];
@@ -50,7 +50,7 @@ public sealed class Solid
         return ring;
     }
 
-    /// <summary>Faces between two rings, outside out when the rings turn from +z to +x and the second lies above.</summary>
+    /// <summary>Adds the faces between two rings. They face outwards if the rings turn from +z to +x and the second one is above the first.</summary>
     public void Join(int[] lower, int[] upper, bool closed = true)
     {
         for (var i = 0; i < (closed ? lower.Length : lower.Length - 1); i++)
@@ -65,14 +65,14 @@ public sealed class Solid
         for (var i = 1; i < rings.Count; i++) Join(rings[i - 1], rings[i], closed);
     }
 
-    /// <summary>Closes the ends of a tube: 1 the first ring, 2 the last, 3 both.</summary>
+    /// <summary>Closes the ends of a tube: 1 for the first ring, 2 for the last, 3 for both.</summary>
     public void Close(IReadOnlyList<int[]> rings, int ends)
     {
         if ((ends & 1) != 0) AddFace([.. rings[0].Reverse()]);
         if ((ends & 2) != 0) AddFace(rings[^1]);
     }
 
-    /// <summary>The face's direction, as long as twice its area.</summary>
+    /// <summary>Returns the normal of a face. Its length is twice the area.</summary>
     public Vector3 FaceNormal(int index)
     {
         var face = Face(index);

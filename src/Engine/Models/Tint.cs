@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shades of a colour as a painter would mix them: dark ones turn to violet, light ones to cream.</summary>
+/// <summary>Lightens and darkens colours as a painter would: dark tones turn to violet, light ones to cream.</summary>
 public static class Tint
 {
     static readonly Vector3 dark = new(0.42f, 0.30f, 0.52f);
@@ -17,11 +17,11 @@ public static class Tint
 
     public static Color ToColor(Vector3 color) => Color.From(new Vector4(color, 1));
 
-    /// <summary>Turns the hue by degrees and adds to the lightness.</summary>
+    /// <summary>Rotates the hue by an angle in degrees, and adds to the lightness.</summary>
     public static Color Shift(Color color, float hue, float light)
     {
         var c = ToVector(color);
-        // Turning about the grey axis keeps the brightness close to what it was.
+        // Rotating around the grey axis keeps the brightness nearly constant.
         var turned = Vector3.Transform(c, Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), hue * Angles.ToRadians));
         return ToColor(Vector3.Clamp(turned + new Vector3(light), Vector3.Zero, Vector3.One));
     }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The light, air and sky of a place.</summary>
+/// <summary>The light, fog and sky of a scene.</summary>
 public sealed record Atmosphere
 {
-    /// <summary>Where the key light stands: yaw and height in degrees.</summary>
+    /// <summary>The direction of the key light: yaw and elevation, in degrees.</summary>
     public Vector2 KeyAngles { get; set; }
     public Color KeyColor { get; set; } = Color.White;
     public float KeyGain { get; set; } = 1;
@@ -15,19 +15,19 @@ public sealed record Atmosphere
     public Color BounceColor { get; set; }
     public Color RimColor { get; set; }
     public float Rim { get; set; }
-    /// <summary>Where light turns to shade, and how softly.</summary>
+    /// <summary>The brightness at which light turns to shade, and the softness of this edge.</summary>
     public Vector2 Ramp { get; set; } = new(0.6f, 0.07f);
     public Color FogColor { get; set; }
-    /// <summary>Distance where fog starts, where it is full, and its full strength.</summary>
+    /// <summary>The distance where fog starts, the distance where it is densest, and its maximum strength.</summary>
     public Vector3 Fog { get; set; } = new(15, 70, 0);
-    /// <summary>Width of the ink line in pixels of a 750 high picture.</summary>
+    /// <summary>The width of outlines, in pixels of an image 750 pixels high.</summary>
     public float Ink { get; set; } = 1.4f;
     public SkyBand Sky { get; set; }
     public BloomRecipe Bloom { get; set; }
-    /// <summary>How brightly lamps and windows light up the ground: not at all by day, which is 0.</summary>
+    /// <summary>The brightness of the light that lamps and windows cast on the ground. 0 by day.</summary>
     public float Lamps { get; set; }
 
-    /// <summary>Takes on what lies between two moods; 0 is the first of them.</summary>
+    /// <summary>Sets all values to a mixture of two atmospheres. A share of 0 gives the first one.</summary>
     public void Become(Atmosphere from, Atmosphere to, float share)
     {
         KeyAngles = Vector2.Lerp(from.KeyAngles, to.KeyAngles, share);
@@ -46,7 +46,7 @@ public sealed record Atmosphere
         Color Blend(Color a, Color b) => Color.Mix(a, b, share);
     }
 
-    /// <summary>Towards the key light.</summary>
+    /// <summary>The direction towards the key light.</summary>
     public Vector3 KeyDirection
     {
         get
@@ -57,19 +57,19 @@ public sealed record Atmosphere
     }
 }
 
-/// <summary>Colours from the bottom of the picture to its top; the middle one lies at a height of 0..1.</summary>
+/// <summary>The sky's colours from the bottom of the image to the top. Bend is the height of the middle colour, from 0 to 1.</summary>
 public readonly record struct SkyBand(Color Bottom, Color Middle, Color Top, float Bend);
 
-/// <summary>How bright a colour must be to shine, and how much it does.</summary>
+/// <summary>The brightness above which colours glow, and the strength of the glow.</summary>
 public readonly record struct BloomRecipe(float Threshold, float Gain);
 
-/// <summary>The moods of content/art/light.json.</summary>
+/// <summary>The atmospheres in content/art/light.json.</summary>
 public static class Atmospheres
 {
     const string File = "light.json";
     static readonly Lazy<Dictionary<string, Atmosphere>> byName = new(Read);
 
-    /// <summary>A copy, so that a scene may change its own.</summary>
+    /// <summary>Returns a copy, so that a scene can change it.</summary>
     public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };

@@ -3,19 +3,18 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What a camera sees of the world on a picture of a given size. Works without a window.
-/// Points of the picture count from its lower left corner.
+/// A camera's view of the world, for an image of a given size. Works without a window. Positions in the image start at the lower left corner.
 /// </summary>
 public readonly struct CameraView
 {
-    /// <summary>How far things of the interface may stand before or behind its plane.</summary>
+    /// <summary>The maximum distance of interface objects from the interface's plane.</summary>
     const float FlatDepth = 2000;
 
     readonly Plane left, right, bottom, top, near, far;
 
     public Vector3 Eye { get; }
     public Vector2 Size { get; }
-    /// <summary>Takes points relative to <see cref="Eye"/> to the cube -1..1, depth included.</summary>
+    /// <summary>Transforms points relative to <see cref="Eye"/> to clip space, from -1 to 1 on all three axes.</summary>
     public Matrix4x4 Clip { get; }
 
     public CameraView(Camera camera, float width, float height)
@@ -34,24 +33,26 @@ public readonly struct CameraView
         far = Side(clip, 0, 0, -1);
     }
 
-    /// <summary>The interface's flat space, with its origin in the middle of the screen. A width below zero mirrors.</summary>
+    /// <summary>
+    /// Returns the view of the flat interface space, with its origin at the centre of the screen. A negative width mirrors the image.
+    /// </summary>
     public static CameraView Flat(Vector2 units, Vector2 pixels) =>
         new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels, default);
 
-    /// <summary>The same view with so many pixels more on each side.</summary>
+    /// <summary>Returns the same view, enlarged by this many pixels on each side.</summary>
     public CameraView Wider(Vector2 edge)
     {
         var size = Size + 2 * edge;
         return new CameraView(Clip * Matrix4x4.CreateScale(Size.X / size.X, Size.Y / size.Y, 1), size, Eye);
     }
 
-    /// <summary>Whether a ball may be in view; its middle is relative to <see cref="Eye"/>.</summary>
+    /// <summary>Whether a sphere may be visible. Its centre is relative to <see cref="Eye"/>.</summary>
     public bool Sees(Vector3 middle, float radius) =>
         Plane.DotCoordinate(left, middle) > -radius && Plane.DotCoordinate(right, middle) > -radius &&
         Plane.DotCoordinate(near, middle) > -radius && Plane.DotCoordinate(bottom, middle) > -radius &&
         Plane.DotCoordinate(top, middle) > -radius && Plane.DotCoordinate(far, middle) > -radius;
 
-    /// <summary>Pixels of a world point; z is its distance along the view, negative behind the camera.</summary>
+    /// <summary>Converts a world position to pixels. The z value is the distance along the view direction, negative behind the camera.</summary>
     public Vector3 ToScreen(Vector3 world)
     {
         var p = Vector4.Transform(world - Eye, Clip);
@@ -59,7 +60,7 @@ public readonly struct CameraView
         return new Vector3((p.X / w + 1) / 2 * Size.X, (p.Y / w + 1) / 2 * Size.Y, w);
     }
 
-    /// <summary>The line through a point of the picture.</summary>
+    /// <summary>Returns the ray through a point of the image.</summary>
     public Ray Ray(Vector2 point)
     {
         var x = point.X / Size.X * 2 - 1;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A colour as written in hexadecimal, without a gamma step.</summary>
+/// <summary>A colour with the values of its hexadecimal form, without gamma conversion.</summary>
 public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Color White = new(255, 255, 255);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A shader by name with its values. Objects that share a material are drawn together.</summary>
+/// <summary>A shader's name and the values of its properties. Objects that share a material are drawn together.</summary>
 public sealed class Material(string shader)
 {
     readonly Dictionary<string, Vector4> vectors = [];
     readonly Dictionary<string, object?> textures = [];
 
     public string Shader { get; set; } = shader;
-    /// <summary>Lower queues are drawn first; from 3000 on things are see-through and sorted by distance.</summary>
+    /// <summary>The drawing order, lower queues first. Objects from 3000 on are transparent and sorted by distance.</summary>
     public int Queue { get; set; } = 2000;
     public int Version { get; private set; }
 
     public IReadOnlyDictionary<string, Vector4> Vectors => vectors;
-    /// <summary>Each a <see cref="Picture"/> or a <see cref="RenderTarget"/>.</summary>
+    /// <summary>Each value is a <see cref="Picture"/> or a <see cref="RenderTarget"/>.</summary>
     public IReadOnlyDictionary<string, object?> Textures => textures;
 
     public void Set(string property, float value) => Set(property, new Vector4(value, 0, 0, 0));
@@ -34,20 +34,20 @@ public sealed class Material(string shader)
     }
 }
 
-/// <summary>An image: four bytes a pixel, top row first, or a recipe that the renderer paints by its name.</summary>
+/// <summary>An image. Has either pixels (four bytes each, top row first) or only a name, by which the renderer paints it.</summary>
 public sealed class Picture(string name, int width, int height)
 {
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;
-    /// <summary>Pixels that are painted beyond the size on every side, for whoever shows them around his own place.</summary>
+    /// <summary>Extra pixels on every side, for images that are drawn beyond their own area.</summary>
     public int Margin { get; set; }
     public byte[]? Pixels { get; set; }
     public int Version { get; set; }
     public object? Handle { get; set; }
 }
 
-/// <summary>A picture that cameras draw into.</summary>
+/// <summary>An image that cameras draw into.</summary>
 public sealed class RenderTarget(int width, int height)
 {
     public int Width { get; } = width;

@@ -3,31 +3,31 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One corner of a mesh. Bones count in a <see cref="SkinView"/>; a second bone holds the rest of the weight.</summary>
+/// <summary>A vertex of a mesh. Its bones are indices in a <see cref="SkinView"/>. The second bone has the rest of the weight.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
     public Vector3 Position;
     public Vector3 Normal;
-    /// <summary>The ink line's direction: shared by all corners at one point, so that the line never tears.</summary>
+    /// <summary>The direction of the outline. All vertices at the same point share it, so that the outline has no gaps.</summary>
     public Vector3 Hull;
     public Vector2 Uv;
     public Color Color;
     /// <summary>0 is lit, 255 shows the plain colour.</summary>
     public byte Glow;
-    /// <summary>Strength of the hard highlight.</summary>
+    /// <summary>The strength of the sharp highlight.</summary>
     public byte Shine;
-    /// <summary>0 leaves out the ink line.</summary>
+    /// <summary>0 draws no outline.</summary>
     public byte Ink;
     public byte Bone;
-    /// <summary>Of a mesh without bones: how much the wind bends it here.</summary>
+    /// <summary>In a mesh without bones: how strongly the wind bends this vertex.</summary>
     public byte Bone2;
-    /// <summary>Weight of the first bone, 255 being all.</summary>
+    /// <summary>The weight of the first bone. 255 is the whole weight.</summary>
     public byte Weight;
 }
 
 /// <summary>
-/// Triangles, clockwise seen from the front. Call <see cref="Changed"/> after editing, so that the renderer uploads again.
+/// A mesh of triangles, which are clockwise from the front. Call <see cref="Changed"/> after editing, so that the renderer uploads it again.
 /// </summary>
 public sealed class Mesh(string name = "")
 {
@@ -36,10 +36,10 @@ public sealed class Mesh(string name = "")
     public int[] Indices { get; set; } = [];
     public Bounds Bounds { get; private set; }
     public int Version { get; private set; }
-    /// <summary>The wind moves some of it, if it has no bones.</summary>
+    /// <summary>Whether the wind bends parts of the mesh, if it has no bones.</summary>
     public bool Bends { get; private set; }
 
-    /// <summary>What the renderer keeps for this mesh.</summary>
+    /// <summary>The renderer's data for this mesh.</summary>
     public object? Handle { get; set; }
 
     public void Changed()
@@ -55,11 +55,11 @@ public sealed class Mesh(string name = "")
         Bounds = Vertices.Length == 0 ? default : bounds;
     }
 
-    /// <summary>Distance along a ray of the world to its nearest triangle, from either side, or null when it passes by.</summary>
+    /// <summary>Returns the distance along a world-space ray to the nearest triangle, from either side. Null if the ray hits none.</summary>
     public float? Hit(in Ray ray, in Matrix4x4 matrix)
     {
         if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;
-        // The direction keeps its scaled length, so that distances stay those of the world.
+        // The direction is not normalized again, so that distances stay in world units.
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         float? nearest = null;
         for (var i = 0; i + 2 < Indices.Length; i += 3)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the cameras of a world can see. Components enter and leave by themselves while they are live.</summary>
+/// <summary>Everything that the cameras of a world can see. Components add and remove themselves.</summary>
 public sealed class RenderScene
 {
     readonly List<MeshView> views = [];
@@ -13,12 +13,12 @@ public sealed class RenderScene
     public List<Camera> Cameras { get; } = [];
     public List<Light> Lights { get; } = [];
 
-    /// <summary>For cameras that name no mood of their own.</summary>
+    /// <summary>The atmosphere for cameras that have none of their own.</summary>
     public Atmosphere Mood { get; set; } = Atmospheres.Get("battle");
-    /// <summary>How far the wind bends the tips of plants, in tiles, and the second in which it does; none blows by itself.</summary>
+    /// <summary>How far the wind bends the tips of plants, in tiles (x, y, z), and the time in seconds (w). Zero for no wind.</summary>
     public Vector4 Wind { get; set; }
     public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
-    /// <summary>Of so many frames the window's scene is drawn in one: more than 1 while something lies over it.</summary>
+    /// <summary>The number of frames for which the scene is rendered once. More than 1 while something covers it.</summary>
     public int FrameInterval { get; set; } = 1;
 
     internal void Add(MeshView view)
@@ -36,23 +36,22 @@ public sealed class RenderScene
     }
 }
 
-/// <summary>What the renderer may spend on a picture.</summary>
 public sealed record SceneQuality
 {
-    /// <summary>Shadows in the shape of their casters; without them figures stand on round blots.</summary>
+    /// <summary>Shadows with the shape of their objects. Without them, figures have round shadows.</summary>
     public bool Shadows { get; set; }
     public bool Ink { get; set; }
     public bool AntiAliasing { get; set; }
-    /// <summary>Draws the scene this many times as wide and as high as it is shown, for the finest edges.</summary>
+    /// <summary>Renders the scene at this many times its displayed width and height, for smooth edges.</summary>
     public int Supersampling { get; set; } = 1;
-    /// <summary>Rows of the scene in the window: a larger window shows it enlarged. 0 is no limit.</summary>
+    /// <summary>The maximum height of the rendered scene, in pixels. Larger windows scale it up. 0 for no limit.</summary>
     public int MaxHeight { get; set; }
     public bool Bloom { get; set; }
     public int BloomPasses { get; set; } = 1;
-    /// <summary>Works light out at the corners of triangles and not for each pixel. There are no shadows then.</summary>
+    /// <summary>Calculates light per vertex instead of per pixel, and without shadows.</summary>
     public bool PerVertexLighting { get; set; }
 
-    /// <summary>The switches of a level: 1 low, 2 middle, 3 high.</summary>
+    /// <summary>Returns the settings of a level: 1 low, 2 medium, 3 high.</summary>
     public static SceneQuality Of(int level) => level <= 1
         ? new SceneQuality { PerVertexLighting = true, MaxHeight = 750 }
         : new SceneQuality

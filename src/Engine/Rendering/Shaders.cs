@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The shaders that the renderer has. Materials name theirs.</summary>
+/// <summary>The names of the renderer's shaders, for materials.</summary>
 public static class Shaders
 {
-    /// <summary>Answers for the renderer; without one every name is good.</summary>
+    /// <summary>Set by the renderer. Without it, every name is valid.</summary>
     public static Func<string, bool>? IsKnown { get; set; }
 
-    /// <summary>The name, or none when there is no such shader.</summary>
+    /// <summary>Returns the name, or null if there is no such shader.</summary>
     public static string? Find(string name) => IsKnown is null || IsKnown(name) ? name : null;
 }

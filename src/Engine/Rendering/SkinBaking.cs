@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Still images of what moves.</summary>
+/// <summary>Calculates the current shape of animated meshes.</summary>
 public static class SkinBaking
 {
-    /// <summary>Adds the body as it stands now to a mesh, whose space is that of an unscaled pose of the world.</summary>
+    /// <summary>Adds the body in its current pose to a mesh. The position and rotation are those of the mesh in the world.</summary>
     public static void Bake(this SkinView view, Mesh into, Vector3 position, Quaternion rotation)
     {
         if (view.Mesh is not { } body) return;
@@ -22,7 +22,7 @@ public static class SkinBaking
         into.Changed();
     }
 
-    /// <summary>Distance along a ray of the world to the body as it stands now, or null when it passes by.</summary>
+    /// <summary>Returns the distance along a world-space ray to the body in its current pose, or null if the ray misses it.</summary>
     public static float? Hit(this SkinView view, in Ray ray)
     {
         var body = new Mesh();

@@ -2,17 +2,15 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Turns the many small meshes of a place that never moves into a few large ones, once, at load.</summary>
+/// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>
 public static class StaticMerge
 {
-    /// <summary>Neighbours merge within squares of this size, so that cameras can still leave out what they do not see.</summary>
+    /// <summary>Only meshes in the same square of this size are merged, so that cameras can still skip those out of view.</summary>
     const float Square = 24;
 
     readonly record struct Kind(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
 
-    /// <summary>
-    /// Merges all mesh views that are live at or below a node. Their own views are switched off; nodes and all else stay.
-    /// </summary>
+    /// <summary>Merges all live mesh views at or below a node, and disables them. Nodes and other components stay.</summary>
     public static void Merge(Node root)
     {
         var groups = root.GetAll<MeshView>()
@@ -27,7 +25,7 @@ public static class StaticMerge
 
     static Kind KindOf(MeshView view)
     {
-        // Large pieces may all stand at the same node.
+        // The centre of the mesh, since the nodes of large pieces can all have the same position.
         var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
         return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
             (int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Z / Square));

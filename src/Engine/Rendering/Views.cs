@@ -8,12 +8,12 @@ public class MeshView : Component
     [Authored] public Mesh? Mesh { get; set; }
     [Authored] public Material? Material { get; set; }
     [Authored] public bool CastsShadow { get; set; } = true;
-    /// <summary>Height of the ground that its shadow falls on.</summary>
+    /// <summary>The height of the ground that receives the shadow.</summary>
     [Authored] public float GroundHeight { get; set; }
 
     internal int Place;
 
-    /// <summary>What the renderer remembers of it.</summary>
+    /// <summary>The renderer's data for this component.</summary>
     public object? Handle { get; set; }
 
     protected internal override void OnEnable() => World.Service<RenderScene>().Add(this);
@@ -23,15 +23,15 @@ public class MeshView : Component
 /// <summary>Draws a mesh whose vertices follow the nodes of its bones.</summary>
 public sealed class SkinView : MeshView
 {
-    /// <summary>Bone n of the mesh's vertices.</summary>
+    /// <summary>The nodes to which the bone indices of the vertices refer.</summary>
     [Authored] public Node[] Bones { get; set; } = [];
-    /// <summary>Takes each bone's vertices from the mesh's space to the bone's own.</summary>
+    /// <summary>Transforms from the mesh's space to the space of each bone.</summary>
     [Authored] public Matrix4x4[] BindPoses { get; set; } = [];
 }
 
 public enum ClearKind { Sky, Color, Depth, Nothing }
 
-/// <summary>Looks along its node's forward axis. Cameras draw in the order of their depth.</summary>
+/// <summary>A camera that looks along its node's forward axis. Cameras are drawn in the order of their depth.</summary>
 public sealed class Camera : Component
 {
     [Authored] public float Depth { get; set; }
@@ -45,15 +45,15 @@ public sealed class Camera : Component
     /// <summary>Half the height of an orthographic view.</summary>
     [Authored] public float OrthographicSize { get; set; } = 5;
     [Authored] public RenderTarget? Target { get; set; }
-    /// <summary>Light, fog and sky by name; without one the scene's hold.</summary>
+    /// <summary>The name of an atmosphere. Empty for the scene's own.</summary>
     [Authored] public string Mood { get; set; } = "";
 
-    /// <summary>What it sees now, on its target or in the window: for points of the picture and rays through them.</summary>
+    /// <summary>The camera's current view, on its target or in the window. Converts between positions and pixels.</summary>
     public CameraView View => Target is { } target
         ? new CameraView(this, target.Width, target.Height)
         : new CameraView(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
 
-    /// <summary>Takes over every setting of another camera, its target too.</summary>
+    /// <summary>Copies all settings of another camera, including its target.</summary>
     public void CopyFrom(Camera other)
     {
         foreach (var field in AuthoredField.Of(typeof(Camera))) field.Set(this, field.Get(other));
@@ -64,8 +64,8 @@ public sealed class Camera : Component
 }
 
 /// <summary>
-/// A directional light that shines along its node's forward axis, for the cameras that see the node's layer.
-/// It turns and tints the key light of their mood.
+/// A directional light that shines along its node's forward axis, for cameras that see the node's layer. It turns and tints the key light of their
+/// atmosphere.
 /// </summary>
 public sealed class Light : Component
 {

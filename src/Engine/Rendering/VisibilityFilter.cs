@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Which nodes a view shows: those of some layers and, if asked, only at or below one node. What stands in the interface is
-/// seen there alone.
+/// Selects the nodes that a view shows: those of some layers and, if set, only those at or below one node. The content of interface panels is only
+/// visible in a view of such a node.
 /// </summary>
 public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {

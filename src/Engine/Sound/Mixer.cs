@@ -1,17 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// Mixes what a world plays. <see cref="Update"/> runs in the game's frame; <see cref="Read"/> may run on the thread of
-/// the sound device and keeps the sound going when a frame comes late.
+/// Mixes the sounds that a world plays. <see cref="Update"/> runs once per game frame. <see cref="Read"/> can run on the audio device's thread, so
+/// that the sound continues when a frame is late.
 /// </summary>
 public sealed class Mixer
 {
     const int MaxVoices = 32;
-    /// <summary>Frames between two beginnings of the same sound: what counts or arrives in a heap is heard as a row, not as one blow.</summary>
+    /// <summary>
+    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at once do not add up to one
+    /// loud sound.
+    /// </summary>
     const int MinGap = 3;
-    /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
+    /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
     const float Glide = 1f / 400;
-    /// <summary>Music that gives way, from full to none in a second.</summary>
+    /// <summary>The same for music that stops: it fades out within a second.</summary>
     const float MusicGlide = 1f / SoundClip.Rate;
 
     sealed class Voice(SoundSource source, long frame)
@@ -21,14 +24,14 @@ public sealed class Mixer
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Position = source.Time * SoundClip.Rate;
-        /// <summary>Who goes on in the midst of a sound fades in.</summary>
+        /// <summary>A sound that does not start at its beginning fades in.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
         public float Pitch = 1;
         public bool Loop;
-        /// <summary>Kept until it has faded, whoever lets the clip go meanwhile.</summary>
+        /// <summary>Kept until the voice has faded, even if the clip has freed its samples.</summary>
         public short[]? Samples;
-        /// <summary>Rung out, faded, or never heard.</summary>
+        /// <summary>Whether the voice has ended, has faded out or was skipped.</summary>
         public bool Done;
 
         public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
@@ -39,7 +42,7 @@ public sealed class Mixer
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Takes over what started, changed and stopped since the last frame.</summary>
+    /// <summary>Applies everything that started, changed or stopped since the last frame.</summary>
     public void Update(World world)
     {
         var sources = world.Service<SoundStage>().Sources;
@@ -50,7 +53,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) Follow(voice);
-            // What has rung out stays until its source knows: a slow frame would begin its end anew. Loops come back when there is room.
+            // A finished voice stays until its source has stopped, too. Otherwise a slow frame would play its end again. Loops that were silenced
+            // continue when there is room.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
@@ -64,7 +68,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
         if (twin?.Source == source)
         {
-            // Begun again at once: the first beginning goes on.
+            // The source has restarted the same sound at once, so the first start continues.
             twin.Start = source.Starts;
             return;
         }
@@ -74,7 +78,7 @@ public sealed class Mixer
         voices.Add(voice);
     }
 
-    /// <summary>Among too many, the least important one falls silent.</summary>
+    /// <summary>Silences the least important voice if there are too many. Returns false if the new one would be the least important.</summary>
     bool TakePlace(SoundSource source)
     {
         if (Sounding < MaxVoices) return true;
@@ -88,7 +92,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // A clip that ends by itself rings out; one that was stopped fades within a few milliseconds.
+        // A clip that ends by itself plays to its end. A stopped one fades out within milliseconds.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
@@ -97,7 +101,7 @@ public sealed class Mixer
         voice.Loop = source.Loop;
     }
 
-    /// <summary>Fills a buffer with left and right in turn, each between -1 and 1.</summary>
+    /// <summary>Fills a buffer with alternating left and right samples, from -1 to 1.</summary>
     public void Read(Span<float> stereo)
     {
         stereo.Clear();
@@ -134,7 +138,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Straight for quiet sounds, rounded where several loud ones meet.</summary>
+    /// <summary>Limits loud samples smoothly. Quiet ones do not change.</summary>
     static float Soften(float sample)
     {
         var size = MathF.Abs(sample);

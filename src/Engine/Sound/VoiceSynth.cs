@@ -3,8 +3,8 @@ using System.IO.Enumeration;
 namespace Engine;
 
 /// <summary>
-/// Voices of heroes: a few syllables without words, the same for the same line. The last folder of a line is who speaks,
-/// its name says in what mood.
+/// Synthesizes the voices of heroes: a few syllables without words, always the same for the same line. The last folder in the path is the speaker,
+/// and the file name decides the mood.
 /// </summary>
 static class VoiceSynth
 {
@@ -12,18 +12,18 @@ static class VoiceSynth
     const float Fourth = 4 / 3f;
     const float HighestPartial = 4000;
 
-    /// <summary>How somebody speaks.</summary>
-    /// <param name="Size">Of the throat; more is smaller.</param>
-    /// <param name="Wander">Half tones between syllables.</param>
+    /// <summary>A speaker's voice.</summary>
+    /// <param name="Size">Multiplies the resonances of the throat: a higher value is a smaller throat.</param>
+    /// <param name="Wander">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
     readonly record struct Speaker(float Pitch, float Size, float Pace, float Wander, float Breath);
 
-    /// <summary>A syllable against the speaker's own pitch and pace.</summary>
+    /// <summary>A syllable. Its pitches are factors of the speaker's pitch, and its length is in seconds at a pace of 1.</summary>
     readonly record struct Syllable(float From, float To, float Length);
 
-    /// <summary>First and second resonance of a, e, i, o, u in hertz.</summary>
+    /// <summary>The first and second resonance of a, e, i, o and u, in hertz.</summary>
     static readonly (float First, float Second)[] vowels = [(750, 1250), (500, 1800), (320, 2300), (480, 900), (340, 750)];
 
-    /// <summary>Moods that follow from the name of a line.</summary>
+    /// <summary>Syllables for lines with a special mood, by patterns of their names.</summary>
     static readonly (string Pattern, Syllable[] Syllables)[] moods =
     [
         ("hurt*", [new(1.35f, 0.85f, 0.2f)]),
@@ -41,7 +41,7 @@ static class VoiceSynth
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
-    /// <summary>Ears take deep voices for softer ones.</summary>
+    /// <summary>Low voices seem quieter, so they get a higher peak.</summary>
     const float Peak = 0.4f, UsualPitch = 220;
 
     public static SoundClip Make(string name, string path)
@@ -90,7 +90,7 @@ static class VoiceSynth
         return new Speaker(pitch, 0.75f + pitch / 700, dice.Within(0.75f, 1.4f), dice.Within(1, 4), dice.Within(0.1f, 0.4f));
     }
 
-    /// <summary>What the throat lets through of the voice, partial by partial.</summary>
+    /// <summary>Returns the instrument for a vowel. The resonances of the throat decide the level of each partial.</summary>
     static Instrument Vowel((float First, float Second) vowel, float pitch, Speaker speaker)
     {
         var count = Math.Max((int)(HighestPartial / pitch), 1);

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>A word of a declaration file and its place there.</summary>
+/// <summary>A word of a declaration file, with its position.</summary>
 internal readonly struct Token(string text, Location place)
 {
     public readonly string Text = text;
@@ -14,7 +14,7 @@ internal readonly struct Token(string text, Location place)
     public override string ToString() => Text;
 }
 
-/// <summary>One line of a declaration file: its words, and the note behind the "#".</summary>
+/// <summary>A line of a declaration file: its words, and the note after the "#".</summary>
 internal sealed class Line(bool indented, List<Token> words, string note)
 {
     public readonly bool Indented = indented;
@@ -23,7 +23,7 @@ internal sealed class Line(bool indented, List<Token> words, string note)
 
     public Token First => Words[0];
 
-    /// <summary>Splits a file into lines of words. Empty lines and lines with nothing but a note are left out.</summary>
+    /// <summary>Splits a file into lines of words. Empty lines and lines with only a note are left out.</summary>
     public static IEnumerable<Line> Read(AdditionalText file, SourceText text)
     {
         foreach (var line in text.Lines)

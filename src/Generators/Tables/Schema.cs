@@ -4,8 +4,8 @@ using System.Linq;
 namespace Generators;
 
 /// <summary>
-/// All .tbl files together, and what only shows when they are seen together. What is wrong is reported and left
-/// out, so that the generated code brings no errors of its own.
+/// All .tbl files together. Finds the errors that a single file does not show. Faulty declarations are left out, so that the generated code has no
+/// errors of its own.
 /// </summary>
 internal sealed class Schema
 {

@@ -13,7 +13,7 @@ internal sealed class TableField(Token name, string type, string note)
     public readonly List<TableReference> References = [];
     public bool IsTranslated;
 
-    /// <summary>The member of the row's text, when it is called otherwise.</summary>
+    /// <summary>The field's name in the JSON of a row.</summary>
     public string Json = name.Text;
 }
 
@@ -23,13 +23,13 @@ internal sealed class Table(Token name, string note)
     public readonly string Note = note;
     public readonly List<TableField> Fields = [];
 
-    /// <summary>The languages that have texts of their own, from and to, both included.</summary>
+    /// <summary>The languages with texts of their own. Both ends of a range are included.</summary>
     public readonly List<(int From, int To)> Languages = [];
 
     public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);
 }
 
-/// <summary>What one .tbl file declares.</summary>
+/// <summary>The declarations of a .tbl file.</summary>
 internal sealed class TableFile
 {
     public readonly string Path;

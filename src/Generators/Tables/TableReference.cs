@@ -3,18 +3,18 @@ using System.Text.RegularExpressions;
 
 namespace Generators;
 
-/// <summary>Says that a field holds ids of other tables' rows.</summary>
+/// <summary>Declares that a field contains IDs of rows in other tables.</summary>
 internal sealed class TableReference
 {
     static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
-    /// <summary>The value is in one of these.</summary>
+    /// <summary>The value is in one of these tables.</summary>
     public readonly string[] Tables;
 
-    /// <summary>The field that holds the value there.</summary>
+    /// <summary>The field that has the value in those tables.</summary>
     public readonly string Field;
 
-    /// <summary>Which places of a list hold such values: from, before, every so many.</summary>
+    /// <summary>The positions of a list that have such values: from the first number, before the second, in steps of the third.</summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
     public readonly Token Place;

@@ -1,7 +1,7 @@
 
 namespace Renderer;
 
-/// <summary>The atlas on the graphics card: after each round of painting, what is new is sent.</summary>
+/// <summary>The atlas pages on the graphics card. New pictures are sent there before the interface is drawn.</summary>
 sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
     readonly Dictionary<Atlas.Page, uint> textures = [];
@@ -9,11 +9,11 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
     public void Refresh()
     {
         if (atlas.Previous.Count > 0) MoveIn();
-        // Without an enumerator, which would take memory in every frame.
+        // No foreach, since its enumerator would allocate memory in every frame.
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 
-    /// <summary>What is shown moves into the new pages. The card itself copies it.</summary>
+    /// <summary>Copies the pictures that are still shown to the new pages, within the graphics card.</summary>
     void MoveIn()
     {
         var target = Gl.CurrentFramebuffer;

@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The interface's own fonts by weight, those that the program brings for other scripts, and fonts of the system for what all lack.</summary>
+/// <summary>The interface's fonts by weight, the included fonts for other scripts, and system fonts for characters that all of these lack.</summary>
 sealed class FontBook : IDisposable
 {
     readonly List<FontFace> faces = [];
     readonly SystemFonts? system;
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
-    /// <summary>The language in which the borrowed ones were chosen: Chinese and Japanese share letters, but not their forms.</summary>
+    /// <summary>The language for which the borrowed fonts were chosen. Chinese and Japanese share characters, but write them differently.</summary>
     string language = Locale.Code;
 
-    /// <param name="borrows">Whether the system's fonts help out.</param>
+    /// <param name="borrows">Whether to use system fonts for missing characters.</param>
     public FontBook(bool borrows = true)
     {
         if (borrows) system = new SystemFonts();
-        // The first faces stand at the place of their weight.
+        // The first fonts have their weight as index.
         foreach (var weight in Enum.GetNames<FontWeight>()) faces.Add(new FontFace(Load(weight)));
     }
 
@@ -33,12 +33,12 @@ sealed class FontBook : IDisposable
         return SKTypeface.Default;
     }
 
-    /// <summary>The font that has a character, the one of the wanted weight first.</summary>
+    /// <summary>Returns the index of a font that has the character, preferably the one of the wanted weight.</summary>
     public int FontFor(Rune rune, FontWeight weight, int before)
     {
         var own = (int)weight;
         if (faces[own].Has(rune)) return own;
-        // Marks and joiners stay with the letter that they belong to.
+        // Marks and joiners stay in the font of the character that they belong to.
         if (IsPartOfTheLast(rune)) return before;
         if (faces[before].Has(rune)) return before;
         if (language != Locale.Code)

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>One font: Skia draws it, HarfBuzz shapes it.</summary>
+/// <summary>A font, which Skia draws and HarfBuzz shapes.</summary>
 sealed class FontFace : IDisposable
 {
     readonly Blob blob;
@@ -26,7 +26,7 @@ sealed class FontFace : IDisposable
 
     public SKTypeface Typeface { get; }
     public Font Shaper { get; }
-    /// <summary>Height of a capital letter in a size of 1.</summary>
+    /// <summary>The height of a capital letter at size 1.</summary>
     public float CapHeight { get; }
 
     public bool IsLight => Typeface.FontWeight < (int)SKFontStyleWeight.Medium;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints single glyphs in white, thickened where an outline is asked for.</summary>
+/// <summary>Paints single glyphs in white, thickened by the width of the outline.</summary>
 static class GlyphPainter
 {
     public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift)
@@ -20,7 +20,7 @@ static class GlyphPainter
         var spot = atlas.Paint(box.Width, box.Height, canvas =>
         {
             canvas.Translate(shift - box.Left, -box.Top);
-            // Borrowed fonts that come in a light weight only are thickened to stand beside our own.
+            // Fonts that only come in a light weight are thickened to match the interface's own fonts.
             if (path is { IsEmpty: false }) DrawPath(canvas, path, outline + (face.IsLight ? size / 22 : 0));
             else if (outline == 0) DrawBitmap(canvas, font, glyph);
         });
@@ -37,7 +37,7 @@ static class GlyphPainter
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Coloured signs have no outline, only a picture.</summary>
+    /// <summary>Draws coloured glyphs such as emojis. They are bitmaps without an outline.</summary>
     static void DrawBitmap(SKCanvas canvas, SKFont font, ushort glyph)
     {
         using var builder = new SKTextBlobBuilder();

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Finds fonts of the machine by the characters they have. Where the font manager knows none, as on Linux without
-/// further libraries, the font folders are searched, upright bold sans faces first.
+/// Finds system fonts by the characters that they have. If the font manager finds none, as on Linux without further libraries, the font folders are
+/// searched, upright bold sans fonts first.
 /// </summary>
 sealed class SystemFonts : IDisposable
 {
@@ -15,7 +15,7 @@ sealed class SystemFonts : IDisposable
     readonly Lazy<string[]> files = new(Search);
     readonly List<(SKTypeface Typeface, SKFont Font)> open = [];
 
-    /// <summary>The caller owns what it gets.</summary>
+    /// <summary>The caller disposes the result.</summary>
     public SKTypeface? Find(Rune rune)
     {
         var style = new SKFontStyle(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);

@@ -5,15 +5,15 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>A stretch of text in one font and one direction. Odd levels read from right to left.</summary>
+/// <summary>A part of a line in one font and one direction. Odd levels read from right to left.</summary>
 readonly record struct TextRun(int Start, int Length, int Font, int Level)
 {
     public bool IsLeftward => (Level & 1) == 1;
 }
 
 /// <summary>
-/// Divides a line into runs and puts them in the order in which they stand, so that Arabic, Latin and numbers mix as
-/// readers expect. Presentation forms count as plain signs: who made them has put them in order already.
+/// Divides a line into runs and puts them into display order, so that Arabic, Latin and numbers mix as readers expect. Arabic presentation forms are
+/// not reordered, since texts with them are in display order already.
 /// </summary>
 sealed class TextRuns(FontBook fonts)
 {
@@ -23,17 +23,17 @@ sealed class TextRuns(FontBook fonts)
 
     readonly List<TextRun> runs = [];
 
-    /// <summary>The levels of those that are open: both of a pair lie on one.</summary>
+    /// <summary>The levels of the open brackets. Both brackets of a pair have the same level.</summary>
     readonly Stack<int> brackets = [];
 
-    /// <summary>The direction of the line and of the last letter: the numbers and signs after it go by them.</summary>
+    /// <summary>The direction of the line and of the last letter. Numbers and signs after a letter follow its direction.</summary>
     bool lineLeftward, leftward;
     bool afterDigit, afterWord;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        // An Arabic sentence may begin with a name in other letters, and its last line may hold a number alone.
+        // An Arabic sentence may begin with a name in other letters, and its last line may only have a number.
         lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
         afterDigit = afterWord = false;
         brackets.Clear();
@@ -68,7 +68,7 @@ sealed class TextRuns(FontBook fonts)
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
-        // Signs between two stretches of one direction belong to them, others to the whole line.
+        // Signs between two parts with the same direction belong to them, others to the whole line.
         var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
         return level;
@@ -97,10 +97,10 @@ sealed class TextRuns(FontBook fonts)
         return false;
     }
 
-    /// <summary>Hebrew, Arabic and their neighbours.</summary>
+    /// <summary>Hebrew, Arabic and neighbouring scripts.</summary>
     static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
-    /// <summary>Turns every stretch of runs around once for each level that it lies on or above.</summary>
+    /// <summary>Reverses each sequence of runs once for every level that it reaches.</summary>
     void Arrange()
     {
         for (var level = 2; level > 0; level--)

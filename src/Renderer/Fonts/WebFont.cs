@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Renderer;
 
-/// <summary>Unpacks fonts made for the web (WOFF): the tables of an ordinary font, each compressed by itself.</summary>
+/// <summary>Unpacks web fonts (WOFF). They have the tables of an ordinary font, each compressed separately.</summary>
 static class WebFont
 {
     const int HeaderSize = 44, EntrySize = 20, PlainHeaderSize = 12, PlainEntrySize = 16;

@@ -5,27 +5,32 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Photographs take a while. While a game runs, each frame makes one, and more only as long as that is quick, so that a
-/// window full of new faces does not stop it; what holds them is painted beside the game. Otherwise all is made at once.
+/// Schedules photographs, which take a while. While somebody plays, each frame takes one, and more only as long as there is time, so that a window
+/// full of new faces does not stall the game. Pictures that contain photographs are then painted on other threads. Otherwise everything is made at
+/// once.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
-    /// <summary>So many frames may pass a photograph on because the game had much to do in them.</summary>
+    /// <summary>How many frames in a row may postpone photographs because the game had much to do.</summary>
     const int MaxDelays = 3;
-    /// <summary>A frame may have time for several small photographs. More painters would push each other's lands out, of which few are kept.</summary>
+    /// <summary>
+    /// A frame may have time for several small photographs. More threads would push each other's scenes out of the cache, which only keeps a few.
+    /// </summary>
     const int SmallPainters = 2;
-    /// <summary>Pixels of a photograph that takes up to a hundred megabytes while it is drawn: the others wait for the next frame.</summary>
+    /// <summary>
+    /// Photographs with more pixels than this take up to a hundred megabytes while they are drawn. The others then wait for the next frame.
+    /// </summary>
     public const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
     readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
-    /// <summary>What is being painted beside the game, and how it is shown then.</summary>
+    /// <summary>Pictures that are being painted on other threads, and how to show them afterwards.</summary>
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
-    /// <summary>What painters wait for, the largest first: its lack is seen most.</summary>
+    /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
     readonly PriorityQueue<Order, int> asked = new();
-    /// <summary>What the graphics card draws: read in the next frame, nobody waits for it.</summary>
+    /// <summary>Photographs that the graphics card is drawing. They are read in the next frame, so that no thread has to wait for the card.</summary>
     readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
 
     sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
@@ -33,7 +38,7 @@ sealed class PhotoQueue : IDisposable
         public Func<Func<SKBitmap>> Photograph => photograph;
         public bool IsLarge => pixels > Large;
 
-        /// <summary>What fails does so where somebody waits for it.</summary>
+        /// <summary>Passes exceptions on to the thread that waits for the photograph.</summary>
         public void Try(Action step)
         {
             try
@@ -54,14 +59,14 @@ sealed class PhotoQueue : IDisposable
 
     public bool OneAFrame { get; set; }
 
-    /// <summary>Somebody still waits for a photograph.</summary>
+    /// <summary>Whether any picture or photograph is still being made.</summary>
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
-    /// <summary>The game runs and has done little in this frame so far.</summary>
+    /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>
     public bool HasTime => OneAFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
-    /// <summary>Whether a photograph may be made now.</summary>
-    /// <param name="land">The scene that it shows.</param>
+    /// <summary>Whether a photograph may be taken now.</summary>
+    /// <param name="land">The scene that it shows, or null.</param>
     public bool TryUse(string? land) => !OneAFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
 
     bool IsFree()
@@ -72,10 +77,12 @@ sealed class PhotoQueue : IDisposable
         return true;
     }
 
-    /// <summary>Paints beside the game, and shows it when a frame begins. What fails there fails in that frame, where somebody hears of it.</summary>
-    /// <param name="key">What is on its way already is not begun again.</param>
-    /// <param name="land">The scene that it shows.</param>
-    /// <param name="isLarge">Waits for no small ones.</param>
+    /// <summary>
+    /// Paints on another thread, and shows the result when a frame begins. An exception is thrown in that frame, so that it is reported.
+    /// </summary>
+    /// <param name="key">Identifies the picture. Nothing happens if it is being painted already.</param>
+    /// <param name="land">The scene that its photograph shows, or null.</param>
+    /// <param name="isLarge">Whether to paint without waiting for small pictures.</param>
     public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
         if (painting.ContainsKey(key)) return;
@@ -87,8 +94,8 @@ sealed class PhotoQueue : IDisposable
         painting[key] = (task, () => show(task.GetAwaiter().GetResult()));
     }
 
-    /// <summary>Only the window's own thread can take photographs: others wait for a frame with time for one.</summary>
-    /// <param name="photograph">Draws it, and gives what reads it.</param>
+    /// <summary>Returns a photograph. Only the window's thread can take it, so other threads wait for a frame with enough time.</summary>
+    /// <param name="photograph">Draws the photograph and returns a function that reads its pixels.</param>
     public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
     {
         if (Environment.CurrentManagedThreadId == home) return photograph()();
@@ -98,7 +105,7 @@ sealed class PhotoQueue : IDisposable
         return order.Task.GetAwaiter().GetResult();
     }
 
-    /// <summary>The game's own work of a frame begins.</summary>
+    /// <summary>Marks the start of the game's own work in a frame.</summary>
     public void BeginStep() => stepped = Stopwatch.GetTimestamp();
 
     public void BeginFrame()

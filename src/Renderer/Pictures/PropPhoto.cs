@@ -3,11 +3,11 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Sets up a thing before a camera that looks down on it a little, so that it just fills the picture.</summary>
+/// <summary>Places a thing in front of a camera that looks down on it slightly, so that it just fills the picture.</summary>
 static class PropPhoto
 {
     const float Distance = 24, Room = 1.08f;
-    /// <summary>From this height on a thing is a building and is seen from higher up.</summary>
+    /// <summary>From this height on, a thing counts as a building and is shown from higher up.</summary>
     const float BuildingHeight = 1.2f;
 
     public static Camera SetUp(World world, string kit, Engine.Color main, float widthToHeight)
@@ -18,7 +18,7 @@ static class PropPhoto
         thing.Add(new MeshView { Mesh = mesh, Material = Prop.Material });
         var turn = Angles.ToRotation(new Vector3(down, 0, 0));
         var center = SeenFrom(default, isFlat: true).Center with { Z = 0 };
-        // What stands closer to the camera takes more of the picture.
+        // Parts that are closer to the camera take more of the picture.
         var seen = SeenFrom(center, isFlat: false);
         var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);

@@ -3,8 +3,8 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// The photograph with which each start begins. It would take longer than all the rest, so its pixels stay in the data folder
-/// as long as theme, program and size are the same.
+/// Keeps the photograph on the start screen. Taking it would be the slowest part of the start, so its pixels stay in the data folder until the theme,
+/// the program or the size changes.
 /// </summary>
 static class StartScreenCache
 {
@@ -12,7 +12,7 @@ static class StartScreenCache
 
     static string File => Path.Combine(App.DataFolder, "first.picture");
 
-    /// <summary>Changes with whatever makes the picture.</summary>
+    /// <summary>Returns a text that changes with everything that affects the picture.</summary>
     static string Mark(Theme theme, Picture picture) =>
         $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
 
@@ -30,7 +30,7 @@ static class StartScreenCache
         }
     }
 
-    /// <summary>Beside the game, which has better things to do at its start.</summary>
+    /// <summary>Saves the picture on another thread, because the game is busy when it starts.</summary>
     public static void Keep(Theme theme, Picture picture, byte[] pixels)
     {
         if (!Directory.Exists(App.DataFolder)) return;
@@ -48,7 +48,7 @@ static class StartScreenCache
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // The next start takes it again.
+                // The next start takes the photograph again.
             }
         });
     }

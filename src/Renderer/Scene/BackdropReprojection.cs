@@ -4,19 +4,19 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Shows a land from above in a picture that was drawn from a little beside: each point where it is seen from here. What was hidden
-/// there and is not here is covered with what lies beside it.
+/// Shows a picture of the land from a slightly different position than the one it was drawn from. Points that are not visible in the picture are
+/// covered with their neighbours.
 /// </summary>
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
-    /// <summary>The net, between whose corners the way of a point is as good as straight.</summary>
+    /// <summary>The cells of the grid that is drawn. Within a cell, a point's path through the picture can be interpolated linearly.</summary>
     const int Columns = 24, Rows = 16;
-    /// <summary>A search goes so many pixels at a time, and no more often.</summary>
+    /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>So much of a pixel may be shown as one while the player looks closer.</summary>
+    /// <summary>How many pixels of the picture there must be for each pixel of the view when the camera gets closer.</summary>
     const float Finest = 0.85f;
-    /// <summary>Pixels on each side of the squares whose rays begin together.</summary>
+    /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
     const int Square = 8;
 
     readonly uint net = Gl.MakeVertexArray();
@@ -28,10 +28,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         return SceneProgram.Load("page", "peaks") is { } peaks ? new BackdropReprojection(slide, start, peaks, surfaces) : null;
     }
 
-    /// <summary>Whether all of a view is land. Nothing of it is far away then.</summary>
+    /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
     public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
 
-    /// <summary>Whether a picture holds all that a view sees of things between two heights, and as finely.</summary>
+    /// <summary>Whether a picture contains everything that a view sees between two heights, in enough detail.</summary>
     public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -49,7 +49,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         return true;
     }
 
-    /// <summary>How many pixels the ground goes farther than what stands highest on it, or the other way round.</summary>
+    /// <summary>Returns by how many pixels the ground and the highest thing on it move apart.</summary>
     public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -61,7 +61,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>Has a picture ready to be shown. For rays to start where there is something, it is told how high its parts reach.</summary>
+    /// <summary>Prepares a picture to be shown. Finds the highest point around each square, so that rays can start just above it.</summary>
     public void Prepare(Framebuffer picture, long frame)
     {
         if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
@@ -119,8 +119,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// From points of a view to those of a picture, both from 0 to 1: a ray from the lower left corner on, and a shift for each inverse of
-    /// a distance. In w is how far the ray goes down.
+    /// Maps points of a view to points of a picture, both with coordinates from 0 to 1. A ray starts at the lower left corner, and the shift is added
+    /// in proportion to the inverse of the distance. W is the vertical part of a ray.
     /// </summary>
     readonly struct Way
     {
@@ -129,7 +129,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         public Way(in CameraView picture, in CameraView view)
         {
             var (m, clip) = (view.Clip, picture.Clip);
-            // None of it is land where the view has no depth, as in the interface.
+            // A view without perspective, as in the interface, does not count as land.
             if (!Matrix4x4.Invert(new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M31, m.M32, m.M34, 0, 0, 0, 0, 1), out var back)) return;
             Start = Ray(-1, -1, 1);
             Right = Ray(2, 0, 0);
@@ -147,7 +147,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
         public float Highest => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
 
-        /// <param name="height">As seen from the eye.</param>
+        /// <param name="height">Relative to the camera.</param>
         public Vector2 To(Vector2 at, float height)
         {
             var ray = Start + at.X * Right + at.Y * Up;

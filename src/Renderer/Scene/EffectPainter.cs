@@ -3,7 +3,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Draws what particles, rings and trails made for one view.</summary>
+/// <summary>Draws the particles, rings and trails of one view.</summary>
 sealed unsafe class EffectPainter : IDisposable
 {
     readonly Stream<Vertex> solid = new(GpuMesh.DescribeVertices);
@@ -22,7 +22,7 @@ sealed unsafe class EffectPainter : IDisposable
         sparks.Upload(Batch.Sparks);
     }
 
-    /// <param name="poses">Holds one pose that moves the world to the camera.</param>
+    /// <param name="poses">Contains the pose that moves the world to the camera.</param>
     public void DrawSolid(InstanceBuffer poses, int pose) => solid.Draw(poses, pose);
 
     public void DrawSparks() => sparks.Draw(null, 0);
@@ -43,7 +43,7 @@ sealed unsafe class EffectPainter : IDisposable
         Gl.SetAttribute(2, 4, Gl.Byte, sizeof(SparkVertex), sizeof(Vector3) + sizeof(Vector2));
     }
 
-    /// <summary>Triangles that are new in every frame.</summary>
+    /// <summary>Triangles that are different in every frame.</summary>
     sealed class Stream<T>(Action describe) : IDisposable where T : unmanaged
     {
         const int MaxVertices = 65535;

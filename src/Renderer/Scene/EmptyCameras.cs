@@ -2,7 +2,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Which cameras have nothing to show, such as that of the interface while no body stands in front of it.</summary>
+/// <summary>Finds cameras that have nothing to show, such as the interface's camera while no model is in front of it.</summary>
 static class EmptyCameras
 {
     public static bool SeesNothing(this RenderScene around, Camera camera)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>A picture that the graphics card draws into; 0 names the window itself.</summary>
+/// <summary>A texture that the graphics card can draw into, or the window itself, whose framebuffer number is 0.</summary>
 sealed class Framebuffer : IDisposable
 {
     readonly uint depth;
@@ -25,7 +25,7 @@ sealed class Framebuffer : IDisposable
 
     public static Framebuffer Window(int width, int height) => new(width, height);
 
-    /// <summary>Null, with one line in the log, when the machine has no such thing.</summary>
+    /// <summary>Returns null, and logs an error once, if the driver does not support this.</summary>
     public static Framebuffer? Make(int width, int height, bool withDepth)
     {
         var surface = new Framebuffer(Math.Max(width, 1), Math.Max(height, 1), withDepth);
@@ -35,14 +35,14 @@ sealed class Framebuffer : IDisposable
         return null;
     }
 
-    /// <summary>Makes it the place where everything is drawn.</summary>
+    /// <summary>Makes this the target of the following draw calls.</summary>
     public void Use()
     {
         Gl.BindFramebuffer(Frame);
         Gl.SetViewport(Width, Height);
     }
 
-    /// <summary>Covers another one of the same size as it is, which takes less than drawing it.</summary>
+    /// <summary>Copies the picture to a framebuffer of the same size. This is faster than drawing it.</summary>
     public void CopyTo(Framebuffer to, bool withDepth = false) => Gl.CopyFramebuffer(Frame, (0, 0), to.Frame, (0, 0), (Width, Height), withDepth);
 
     public void Dispose()

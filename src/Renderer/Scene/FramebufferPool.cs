@@ -1,10 +1,10 @@
 namespace Renderer;
 
-/// <summary>Lends out surfaces by size and purpose, and drops those that nobody asked for in a while.</summary>
+/// <summary>Provides framebuffers by purpose and size, and frees those that have not been used for a while.</summary>
 sealed class FramebufferPool : IDisposable
 {
     readonly Dictionary<(string, int, int), Framebuffer> all = [];
-    /// <summary>Those made for a single picture, while it is drawn.</summary>
+    /// <summary>The framebuffers that were made for a single picture. Null unless one is being drawn.</summary>
     List<(string, int, int)>? forOne;
 
     public Framebuffer? Get(string purpose, int width, int height, long frame, bool withDepth = false)
@@ -19,7 +19,7 @@ sealed class FramebufferPool : IDisposable
         return surface;
     }
 
-    /// <summary>Draws a picture of a size that may never be asked for again, and drops what only that needed.</summary>
+    /// <summary>Draws a single picture whose size may never be needed again, and then frees the framebuffers that were made for it.</summary>
     public void ForOne(Action draw)
     {
         forOne = [];
@@ -42,7 +42,7 @@ sealed class FramebufferPool : IDisposable
         }
     }
 
-    /// <summary>Drops those for pictures of a size, however finely they were drawn.</summary>
+    /// <summary>Frees the framebuffers for pictures of a size, whatever their supersampling.</summary>
     public void Drop(string purpose, int width, int height)
     {
         foreach (var (name, wide, high) in all.Keys)

@@ -3,13 +3,16 @@ using Engine;
 
 namespace Renderer;
 
-// A package owns a namespace of this name.
+// The icon package has a namespace with the same name.
 using Material = Engine.Material;
 
-/// <summary>Tells of one thing whether it stands still, wherever the camera goes.</summary>
+/// <summary>Tracks whether an object has stopped moving and changing.</summary>
 sealed class MotionTracker
 {
-    /// <summary>Pictures without a change after which it rests, and how many more it takes once that was wrong.</summary>
+    /// <summary>
+    /// The number of frames without a change after which an object is at rest, and how many more it takes if the object has changed while it was in
+    /// the backdrop.
+    /// </summary>
     const int Calm = 3, Doubt = 30;
 
     readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);
@@ -19,7 +22,7 @@ sealed class MotionTracker
     Matrix4x4 place;
     int frames;
 
-    /// <summary>The backdrop that shows it as it is.</summary>
+    /// <summary>The number of the backdrop that shows the object as it is now, or 0.</summary>
     public int ShownIn { get; set; }
     public bool IsCalm => frames >= Calm;
 
@@ -44,7 +47,7 @@ sealed class MotionTracker
         }
     }
 
-    /// <summary>Whoever is put where he is stands still.</summary>
+    /// <summary>An object that was only set to its present position has not moved.</summary>
     bool HasMoved(Node node)
     {
         if (node.PoseVersion == pose) return false;
@@ -63,7 +66,7 @@ sealed class MotionTracker
         return true;
     }
 
-    /// <summary>Between which it stands in the world.</summary>
+    /// <summary>Returns the object's lowest and highest point in the world.</summary>
     public (float Low, float High) Heights(MeshView thing)
     {
         var bounds = thing.Mesh!.Bounds;

@@ -5,7 +5,7 @@ namespace Renderer;
 
 enum ImageEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 
-/// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
+/// <summary>Adds bloom and smooth edges to the drawn scene.</summary>
 sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, FramebufferPool surfaces) : IDisposable
 {
     readonly uint page = Gl.MakeVertexArray();
@@ -20,7 +20,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return new PostEffects(bright, blur, final, copy, surfaces);
     }
 
-    /// <param name="reach">How many pixels a blur takes at a time.</param>
+    /// <param name="reach">The distance, in pixels, between the samples of a blur.</param>
     public void Copy(uint from, Framebuffer to, ImageEffect effect, float reach)
     {
         Begin();
@@ -40,8 +40,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <summary>
-    /// Where the processor draws, the driver works at several places, and each holds what it drew on last. The first one that is free
-    /// gets the next picture: only many at once reach them all. The first takes them a moment, and none takes from another.
+    /// Makes a software driver release earlier framebuffers. It draws several pictures at a time, and remembers the last framebuffer for each of
+    /// them. Only many pictures in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
     /// </summary>
     public void Forget(long frame)
     {
@@ -52,7 +52,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    /// <summary>Lays a picture over another one, as much of it as alpha says.</summary>
+    /// <summary>Draws a picture over another one with an alpha.</summary>
     public void LayOn(uint picture, Framebuffer to, float alpha)
     {
         Begin();
@@ -65,7 +65,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <param name="graded">For the place around the player; what stands clear in a window keeps its own colours.</param>
+    /// <param name="graded">Whether to grade the colours. This is for the scene around the player. Models in windows keep their own colours.</param>
     public void Draw(Framebuffer scene, Framebuffer to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
     {
         Begin();
@@ -79,7 +79,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <summary>Blurs a picture a little, in its own place.</summary>
+    /// <summary>Blurs a picture slightly, in place.</summary>
     public void Soften(Framebuffer picture, long frame)
     {
         if (surfaces.Get("softened", picture.Width, picture.Height, frame) is not { } aside) return;
@@ -97,7 +97,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    /// <summary>One picture goes into another, whatever lies there.</summary>
+    /// <summary>Prepares the graphics state for drawing a picture over all of another one.</summary>
     public static void Begin()
     {
         Gl.DisableDepthTest();
@@ -138,7 +138,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Page(from.Texture);
     }
 
-    /// <summary>Covers the picture with the current program.</summary>
+    /// <summary>Draws a texture over the whole picture with the current program.</summary>
     public static void Page(uint array, uint texture)
     {
         Gl.BindTexture(0, texture);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Pictures made at once, with a window.</summary>
+/// <summary>Draws pictures between frames, in a game with a window.</summary>
 public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
     const int LargestPicture = 4096;

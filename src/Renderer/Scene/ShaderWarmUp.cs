@@ -4,13 +4,13 @@ using Engine;
 
 namespace Renderer;
 
-// A package owns a namespace of this name.
+// The icon package has a namespace with the same name.
 using Material = Engine.Material;
 
 /// <summary>
-/// A driver makes the machine code of a program when something is first drawn with it. Without a graphics card that takes as
-/// long as a frame may, and a new place, spell or level of quality needs several. So quiet frames make them one by one, by
-/// drawing next to nothing where nobody sees it.
+/// Makes the driver compile shader programs in advance, by drawing tiny hidden pictures in quiet frames. Otherwise a program is compiled when
+/// something is first drawn with it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs
+/// several programs.
 /// </summary>
 sealed class ShaderWarmUp : IDisposable
 {
@@ -21,12 +21,14 @@ sealed class ShaderWarmUp : IDisposable
 
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
-    /// <summary>Drivers tell powers of two apart: parts of a screen are none, many portraits are.</summary>
+    /// <summary>Drivers treat sizes that are powers of two differently. Many portraits have such a size, parts of a screen do not.</summary>
     const int Width = 76, Height = 44, Side = 64;
-    /// <summary>So many frames, and what stands still is drawn into the backdrop, be it that of a camera that moves on.</summary>
+    /// <summary>
+    /// After this number of frames, objects at rest are drawn into the backdrop, even if the camera moves by the second number in each frame.
+    /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;
-    /// <summary>Code that the driver remembers from an earlier start is there at once.</summary>
+    /// <summary>Programs that the driver has cached since an earlier start take much less time than this.</summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
     readonly World world;
@@ -62,7 +64,7 @@ sealed class ShaderWarmUp : IDisposable
 
     public bool IsDone => steps.Count == 0;
 
-    /// <summary>Makes as many as are there at once, and one that is not.</summary>
+    /// <summary>Draws steps until one takes longer because the driver must compile its program.</summary>
     public void Next(SceneRenderer renderer)
     {
         var started = Stopwatch.GetTimestamp();
@@ -89,7 +91,7 @@ sealed class ShaderWarmUp : IDisposable
         }
     }
 
-    /// <summary>Each needs one program more than those before it.</summary>
+    /// <summary>Each step needs one program more than those before it.</summary>
     static IEnumerable<Step> Steps()
     {
         var bare = new SceneQuality();

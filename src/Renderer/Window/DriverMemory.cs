@@ -3,24 +3,24 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Without a graphics card the driver takes and frees tens of megabytes for each picture. They stay with the program, so that
-/// the system need not clear them anew.
+/// Keeps memory that a software driver has freed. Without a graphics card, the driver allocates and frees tens of megabytes for each picture, and the
+/// system would have to clear them each time.
 /// </summary>
 static class DriverMemory
 {
     const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
     const int InLargePages = 14, Given = 23;
     const nint Megabyte = 1 << 20, LargePage = 2 * Megabyte;
-    /// <summary>The library takes nothing larger from its own store.</summary>
+    /// <summary>Just below the largest size that the C library allocates from its heap.</summary>
     const nint Block = 31 * Megabyte;
     const int Blocks = 8;
     const nint Usual = 96 * Megabyte, Growth = 60 * Megabyte, Step = 30 * Megabyte;
 
-    /// <summary>By the whole program, when it last gave something back.</summary>
+    /// <summary>The memory of the process when some was last given back, in bytes.</summary>
     static long held = long.MaxValue / 2;
-    /// <summary>The same when the game's own memory had been cleared up before.</summary>
+    /// <summary>The memory of the process when some was last given back after a garbage collection, in bytes.</summary>
     static long cleared = long.MaxValue / 2;
-    /// <summary>What a collection beside the game finds is still to be given back.</summary>
+    /// <summary>Whether a garbage collection was started in the background. The memory that it frees must still be given back.</summary>
     static bool isCollecting;
 
     public static void Keep()
@@ -34,13 +34,13 @@ static class DriverMemory
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, which has its own ways.
+            // The system uses another C library.
         }
     }
 
     /// <summary>
-    /// Where the processor draws, what a game needs of it is brought in at once, beside the start. On a virtual machine, being given
-    /// a page may take ten times as long as filling it, and the first picture of each place would wait for thousands.
+    /// Makes the system provide the memory that a software driver needs, in the background during the start. On a virtual machine, getting a page may
+    /// take ten times as long as filling it, and the first picture of each place would wait for thousands of pages.
     /// </summary>
     public static void Fill()
     {
@@ -58,12 +58,15 @@ static class DriverMemory
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // It comes page by page.
+            // The system provides the memory page by page instead.
         }
     }
 
-    /// <summary>Many windows in one place leave as much free as a change of place does. Little at a time takes a few milliseconds.</summary>
-    /// <param name="isStill">Nobody would see the game halt for a moment.</param>
+    /// <summary>
+    /// Gives memory back to the system when it has grown, since opening many windows in one place frees as much as a change of place. Giving back a
+    /// little at a time takes a few milliseconds.
+    /// </summary>
+    /// <param name="isStill">Whether nothing moves, so that a short pause of the game is not visible.</param>
     public static void GiveBackGrowth(bool isStill)
     {
         var now = Environment.WorkingSet;
@@ -81,7 +84,7 @@ static class DriverMemory
         if (hasGrown) cleared = held;
     }
 
-    /// <summary>While something moves, it happens beside the game, and what it finds is given back next time.</summary>
+    /// <summary>While something moves, the collection runs in the background, and its memory is given back at the next call.</summary>
     static void Collect(bool isStill)
     {
         isCollecting = !isStill;
@@ -95,21 +98,22 @@ static class DriverMemory
     }
 
     /// <summary>
-    /// A large photograph leaves gaps, and others take a little of each: the next one no longer fits in and takes as much anew.
+    /// Gives back the gaps between allocated blocks. Small photographs take parts of the gap that a large one has left, so the next large one does
+    /// not fit there and needs new memory.
     /// </summary>
     public static void GiveBackGaps()
     {
         if (Environment.WorkingSet > held + Step) Trim();
     }
 
-    /// <summary>For whoever has cleared up.</summary>
+    /// <summary>Gives memory back after the game has freed its own.</summary>
     public static void GiveBack()
     {
         Trim();
         cleared = held;
     }
 
-    /// <summary>What lies free in between goes back to the system, and of the rest at the end so much stays as pictures usually take.</summary>
+    /// <summary>Gives free memory back to the system, except for the amount that pictures usually need.</summary>
     static void Trim()
     {
         try
@@ -118,16 +122,16 @@ static class DriverMemory
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, which has its own ways.
+            // The system uses another C library.
         }
         held = Environment.WorkingSet;
     }
 
-    /// <summary>Whether there is no graphics card. Known once a window is open.</summary>
+    /// <summary>Whether the processor draws, since there is no graphics card. Only known once a window is open.</summary>
     public static bool IsDrawnByProcessor => OperatingSystem.IsLinux() && Gl.Driver is var name
         && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
 
-    /// <summary>Changes nothing about what lies there by now.</summary>
+    /// <summary>Makes the system provide memory for a block now. This does not change its content, since the block may be in use again.</summary>
     static void BringIn(nint block)
     {
         var from = (block + LargePage - 1) / LargePage * LargePage;

@@ -3,18 +3,17 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Tells when the next frame is due. Where each picture takes longer than a frame may, some frames go without one:
-/// the game runs as fast as elsewhere, and only its pictures are fewer.
+/// Decides when the next frame is due. If drawing takes longer than a frame may, some frames are not drawn, so that the game keeps its speed.
 /// </summary>
 sealed class FramePacer
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
 
-    /// <summary>How long the last ones took: a single long one, as while something loads, says nothing about the machine.</summary>
+    /// <summary>The time that the last drawn frames took. A single long one, such as during loading, says nothing about the machine.</summary>
     readonly TimeSpan[] frames = new TimeSpan[3];
     int count;
     TimeSpan began;
-    /// <summary>How long the frames since the last picture took.</summary>
+    /// <summary>The time that the frames since the last drawn one took.</summary>
     TimeSpan unseen;
 
     public TimeSpan Due { get; private set; }
@@ -23,7 +22,7 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <returns>Whether the frame that begins now needs no picture. The player never waits for one more than twice as long as it takes.</returns>
+    /// <returns>Whether the frame that begins now should not be drawn. The player never waits for a picture for more than twice the time that it takes.</returns>
     public bool Begin(TimeSpan now)
     {
         began = now;
@@ -35,7 +34,7 @@ sealed class FramePacer
         if (isSeen) (frames[count++ % frames.Length], unseen) = (now - began, TimeSpan.Zero);
         else unseen += now - began;
         Due += step;
-        // After a long frame the game goes on from now instead of hurrying.
+        // After a long frame, the game does not hurry to make up for all the lost time.
         if (now > Due + maxBehind) Due = IsSlow ? now - maxBehind : now;
     }
 }

@@ -4,28 +4,30 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Tells when there is time for a picture between two frames of the game: as often as the screen shows one, as long as the machine
-/// keeps up. Without a graphics card there is none.
+/// Decides when there is time to draw another picture between two frames of the game. As many are drawn as the screen can show, as long as the
+/// machine keeps up. Without a graphics card there are none.
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
     const int LongWait = 10, MaxLate = 20, Late = 4;
-    /// <summary>A screen that shows hardly more pictures than the game has frames.</summary>
+    /// <summary>The refresh rate, in Hz, up to which a screen hardly shows more pictures than the game has frames.</summary>
     const int LowRefreshRate = 35;
 
     readonly bool hasCard = !DriverMemory.IsDrawnByProcessor;
     TimeSpan rhythm;
-    /// <summary>Of the screen in a second.</summary>
+    /// <summary>The refresh rate of the screen in Hz.</summary>
     float refreshRate;
     long began, restsSince;
     int late, frames;
 
-    /// <summary>Pictures wait for the screen meanwhile. The player may pull the window to another one.</summary>
+    /// <summary>
+    /// Whether pictures are drawn between frames, in time with the screen. This can change when the player moves the window to another screen.
+    /// </summary>
     public bool IsOn { get; private set; }
 
     public void Follow(bool isWatched)
     {
-        // Asking the system takes a while.
+        // Only once a second, because asking the system takes a while.
         if (hasCard && frames++ % Clock.FramesPerSecond == 0) refreshRate = window.RefreshRate;
         var isOn = isWatched && !Rests && refreshRate > LowRefreshRate;
         if (isOn) rhythm = TimeSpan.FromSeconds(1.0 / refreshRate);
@@ -34,12 +36,12 @@ sealed class InterpolationPacer(NativeWindow window)
         window.SetVerticalSync(isOn);
     }
 
-    /// <summary>The next frame comes in a while, and the screen is ready for a picture.</summary>
+    /// <summary>Whether the next frame is far enough away, and the screen is ready for another picture.</summary>
     public bool HasTime(TimeSpan left) => IsOn && left > rhythm / 2 && Stopwatch.GetElapsedTime(began) > rhythm - TimeSpan.FromMilliseconds(1);
 
     public void BeginFrame() => began = Stopwatch.GetTimestamp();
 
-    /// <summary>Whoever is late again and again has a rest, and then tries anew.</summary>
+    /// <summary>After several late pictures, there are no more between frames for a while.</summary>
     public void EndFrame()
     {
         if (!IsOn) return;

@@ -5,15 +5,15 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Tells when a new picture would be the old one, as in a full window that the player reads. Now and then there is one all the
-/// same, for whatever has lain over the window.
+/// Finds out whether a new picture would look like the last one, for example while the player reads a full-screen window. The picture is still drawn
+/// now and then, in case something has covered the window.
 /// </summary>
 sealed class RedrawCheck(World world, UiArt art)
 {
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
     long drawnAt;
 
-    /// <summary>Whether all that is there is in the window already. If not, it counts as drawn from now on.</summary>
+    /// <summary>Whether the window already shows the current picture. If not, the picture counts as drawn from now on.</summary>
     public bool Holds((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();
@@ -33,7 +33,7 @@ sealed class RedrawCheck(World world, UiArt art)
         }
     }
 
-    /// <summary>What draws itself moves as it likes.</summary>
+    /// <summary>Components that draw themselves can change at any time.</summary>
     static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
 
     static int FramesOf(DrawList list)

@@ -95,6 +95,46 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
+    public void Player_who_takes_over_also_leads_in_the_next_battle()
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        BeginWithAmulet();
+        UICenterManager.Instance.SetIsAuto(true);
+        hand.Click(Screen.Child(Amulets + "teanskillcell/choosewd"));
+        Begin(Fight());
+        Assert.False(core.GetIsNeedAutoChooseAction);
+    }
+
+    [Theory]
+    [InlineData(100_199, false)]
+    [InlineData(100_399, false)]
+    [InlineData(100_201, true)]
+    [InlineData(200_199, true)]
+    public void Bosses_of_the_first_chapter_never_begin_on_auto(int stage, bool isAuto)
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        BattleManager.Instance.p_data.initBattle(1, [], [], [1, 2, 3], battle_outpostid: stage);
+        Begin(Fight());
+        Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
+    }
+
+    /// <summary>The team chooses again before the animation that mixes the beads has ended.</summary>
+    [Fact]
+    public void Row_is_never_empty_while_the_team_fights_by_itself()
+    {
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        BattleFixture.Deal(core.getSelfTeamInfo(), "ABCDABCD");
+        UICenterManager.Instance.SetIsAuto(true);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            core.onUpdate(BattleDefine.FRAME_TIME);
+            World.Step();
+            Assert.True(Row.Length > 4, $"frame {frame}: {Row.Length} beads");
+        }
+    }
+
+    [Fact]
     public void Whoever_lets_his_team_fight_alone_hears_that_it_does_not_in_a_duel()
     {
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);

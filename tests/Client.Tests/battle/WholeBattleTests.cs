@@ -20,6 +20,16 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Report_with_another_end_is_noticed()
+    {
+        var outcome = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
+        var left = outcome.Core.getCreatureById(1)!.p_data.getCurFixHp();
+        Assert.Equal("", outcome.DifferenceFrom([new(1, left, 0, []), new(101, 0, 0, [])]));
+        Assert.Equal($"1 has 5 instead of {left}", outcome.DifferenceFrom([new(1, 5, 0, []), new(101, 0, 0, [])]));
+        Assert.Contains($"1 has {left}, 101 has 0", outcome.Core.LastRounds);
+    }
+
     /// <summary>The replay must match even if heroes fall before their turn, waves follow one another and opponents choose for themselves.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 4)]

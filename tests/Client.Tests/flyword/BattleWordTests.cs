@@ -103,6 +103,15 @@ public class BattleWordTests : GameFixture
         }
     }
 
+    /// <summary>A skill on three enemies spreads its damage to each of them twice.</summary>
+    [Fact]
+    public void The_same_effect_is_named_once_above_each_fighter()
+    {
+        const int spread = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER;
+        foreach (var fighter in (int[])[1, 2, 1, 3, 2, 3]) Show(NewBattleFlyType.EFFECT, fighter, spread, 1);
+        Assert.Equal([1, 2, 3], Words.Showing.Select(static word => word.p_data.key));
+    }
+
     [Fact]
     public void Words_pop_rise_and_fade()
     {

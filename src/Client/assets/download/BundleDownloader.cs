@@ -16,8 +16,8 @@ public enum BundleDownLoadState
 }
 
 /// <summary>
-/// Downloads one large file while the launcher's screen shows how far it is: through the device's download manager, or
-/// by itself where there is none. Whoever starts it calls <see cref="DownLoadLoop"/> once a frame.
+/// Downloads one large file and shows the progress on the launcher's screen. Uses the device's download manager if there is one. The caller must call
+/// <see cref="DownLoadLoop"/> once per frame.
 /// </summary>
 public static class BundleDownloader
 {
@@ -38,7 +38,7 @@ public static class BundleDownloader
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
     /// <param name="_downloadSize">In bytes.</param>
-    /// <param name="skipinit">The download has the whole bar, not only what the launcher has left of it.</param>
+    /// <param name="skipinit">Whether the download uses the whole progress bar, not only the part that the launcher has left.</param>
     [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {
@@ -64,7 +64,7 @@ public static class BundleDownloader
         }
     }
 
-    /// <summary>A third way: all at once, as a plain web request.</summary>
+    /// <summary>Downloads the file with a single web request, which cannot be continued after a failure.</summary>
     [ForScripts] public static void startDownloadUseWeb()
     {
         m_useWeb = true;

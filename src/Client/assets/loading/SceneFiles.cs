@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The levels: trees whose top nodes stand free in the world.</summary>
+/// <summary>The game's scenes, which are loaded from templates.</summary>
 public static class SceneFiles
 {
     public const string Login = "Scenes/LoginScene";
 
-    /// <summary>Adds the nodes of a level. Those that an earlier visit kept stay as they are.</summary>
+    /// <summary>Adds the top nodes of a scene to the world. Those that were kept from an earlier visit are not replaced.</summary>
     public static void Open(string path)
     {
         var level = GameTemplates.Shared.Create(path, active: false);

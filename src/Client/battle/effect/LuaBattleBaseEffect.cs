@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>An effect whose behaviour is a script. The script knows it as "self" and defines those hooks that it needs by their names.</summary>
+/// <summary>An effect that is implemented by a script. The script accesses it as "self" and defines the hooks that it needs by name.</summary>
 public sealed class LuaBattleBaseEffect : BattleBaseEffect
 {
     static readonly string[] hooks = [.. Enum.GetNames<EffectHook>(), nameof(on_passtive_attrs), nameof(off_passtive_attrs), nameof(get_value)];
 
     readonly ScriptBinding? script;
-    // Only what the script has defined when it has run: later definitions do not count.
+    // The functions that the script had defined when it was loaded. Later definitions are ignored.
     readonly Dictionary<string, LuaFunction> functions = [];
 
     public LuaBattleBaseEffect(string luascript, int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)

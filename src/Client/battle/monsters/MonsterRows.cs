@@ -3,33 +3,37 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of the monsters from monsters.json: kind × 1000 + level, with skills kind × 100 + 1 and on.</summary>
+/// <summary>
+/// Generates the rows of monsters from monsters.json. A monster's ID is kind × 1000 + level. Its skills have the IDs from kind × 100 + 1.
+/// </summary>
 [NotForScripts]
 public sealed class MonsterRows : IRowGenerator
 {
-    /// <summary>How far behind a monster's number its harder cousin's stands.</summary>
+    /// <summary>The difference between a monster's kind and that of its elite variant.</summary>
     internal const int Cousin = 20;
 
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>On all roads, and in all towers.</summary>
+    /// <summary>The highest level on roads and in towers.</summary>
     internal const int Highest = 98;
 
-    /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
+    /// <summary>Stronger teams meet elite variants beyond the highest level. There, only every fourth level exists.</summary>
     const int Steps = 30, LevelsOfStep = 4;
 
-    /// <summary>Heroes who have come so far bring more than their level: awakenings, robots, specialities, trust, an amulet. So each further level adds that many thousandths to
-    /// what a monster has, and fewer once they have all of it.</summary>
+    /// <summary>
+    /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From this level on, each level therefore adds
+    /// some thousandths to a monster's values, and fewer once heroes have everything.
+    /// </summary>
     const int Veterans = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
-    /// <param name="Levels">Those at which they are met.</param>
+    /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
     static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfCousins(1));
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
-    /// <summary>By kind.</summary>
+    /// <summary>By monster kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
 
     public string File => "monsters.json";
@@ -83,15 +87,18 @@ public sealed class MonsterRows : IRowGenerator
         }
     }
 
-    /// <summary>The health of a boss at a level, unless its kind has more or less than others.</summary>
+    /// <summary>Returns the health of a boss at a level. Some kinds have more or less.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
 
-    /// <param name="first">The lowest of them that is wanted.</param>
+    /// <param name="first">The lowest level to return.</param>
     internal static IEnumerable<int> LevelsOfCousins(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
-    /// <summary>As much as heroes of the same level aim, so that they miss now and then and training their aim pays. The first monsters hardly know how, and nobody misses a boss.</summary>
+    /// <summary>
+    /// Equal to the hit value of heroes at the same level, so that they sometimes miss and training this value helps. The first monsters hardly
+    /// dodge, and bosses never do.
+    /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How one of the team stands after a battle: health and ailments.</summary>
+/// <summary>A hero's health and ailments after a battle.</summary>
 [Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultHeroCell")]
 public sealed partial class BattleResultHeroCell : WoxComponent
 {
@@ -20,14 +20,14 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     BaseHeroCell m_herocell = null!;
     AilmentRow ailments = null!;
 
-    /// <summary>Takes the template of the tile. To be called first.</summary>
+    /// <summary>Sets the template of the hero's tile. Must be called first.</summary>
     public void SetHeroCellGo(Template tile)
     {
         m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();
         ailments = new AilmentRow(m_EffectNode);
     }
 
-    /// <summary>Heroes that are not the player's own are known from the battle alone.</summary>
+    /// <summary>Only the battle knows heroes who do not belong to the player.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;

@@ -2,7 +2,7 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>Before the first blow of each wave: who is there, who leads them, what they can do.</summary>
+/// <summary>The show before each wave: the enemies, their leader and their traits.</summary>
 public sealed class BattleShowHandle : BattleShow
 {
     const float CameraTime = 0.5f;
@@ -49,7 +49,7 @@ public sealed class BattleShowHandle : BattleShow
         switch (index)
         {
             case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
-                // The window tries out how fast the battle is drawn, with everybody in it.
+                // The window measures how fast the battle is drawn, so all fighters have to be visible.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
@@ -78,7 +78,7 @@ public sealed class BattleShowHandle : BattleShow
         return [new ActionBattleStart()];
     }
 
-    /// <summary>Somebody of the team says something, if anybody has words for this.</summary>
+    /// <summary>Plays a line of a random team member who has one for this situation.</summary>
     static IEnumerable<ActionBase> BattleCry()
     {
         var team = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
@@ -94,7 +94,7 @@ public sealed class BattleShowHandle : BattleShow
         return [];
     }
 
-    /// <summary>What the player has not met yet is explained once.</summary>
+    /// <summary>Explains traits that the player has not met yet.</summary>
     static IEnumerable<ActionBase> NewNatures()
     {
         if (Battle.GetIsHadActionCommandBattle) return [];
@@ -107,7 +107,7 @@ public sealed class BattleShowHandle : BattleShow
         return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Dropped(shown);
     }
 
-    /// <summary>Nobody will tell its end.</summary>
+    /// <summary>Disposes of an action whose event will never occur, since its window did not open.</summary>
     static IEnumerable<ActionBase> Dropped(ActionBase action)
     {
         action.dispose();

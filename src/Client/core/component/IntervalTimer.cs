@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>For what is looked at again now and then, such as a time that runs out. Its owner moves the time on with each frame.</summary>
+/// <summary>Limits repeated work, such as updating a countdown, to once per interval. The owner advances the timer in every frame.</summary>
 public sealed class IntervalTimer(double seconds = 1)
 {
     double m_waited;
 
-    /// <returns>It is time again.</returns>
+    /// <summary>Advances the timer and returns whether the interval has passed.</summary>
     public bool Tick(double passed)
     {
         m_waited += passed;

@@ -2,26 +2,26 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The services that the configuration names, and those that they name in turn: the game speaks to nobody else.</summary>
+/// <summary>The only hosts that the game may connect to: those in the configuration and those that their responses name.</summary>
 [NotForScripts]
 static partial class AllowedServices
 {
-    // They serve where the configuration names none.
+    // Used if the configuration does not name a service.
     public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
     public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
 
-    /// <summary>What these answer tells where the game servers, their relays, the content and the pictures of notices are.</summary>
+    /// <summary>The services whose responses name further hosts: of game servers, relays, content and the images of notices.</summary>
     static readonly string[] directories =
     [
         AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, AppConfig.CONFIG_OF_CHECK_SERVER_GATE, AppConfig.CONFIG_OF_GET_CDN_URL,
         AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL,
     ];
 
-    /// <summary>Behind "//" in addresses, and as the domains of a list of servers.</summary>
+    /// <summary>Matches the host after "//" in an address, and the domains of a server list.</summary>
     [GeneratedRegex("""(?://|"domain\d?"\s*:\s*")([\w.-]+)""")]
     private static partial Regex Host();
 
-    /// <summary>From now on the game reaches own services only.</summary>
+    /// <summary>Restricts all connections of the game to the allowed services.</summary>
     public static void Close()
     {
         NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
@@ -30,14 +30,17 @@ static partial class AllowedServices
 
     public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
 
-    /// <summary>Takes in the hosts of an answer, if it comes from a service that may name some.</summary>
+    /// <summary>Allows the hosts that a response names, if it comes from one of the directory services.</summary>
     public static void Learn(WebCall answer)
     {
         if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
         foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
     }
 
-    /// <summary>Where the gates are listed unless the configuration says it: beside the service that tells where the content lies.</summary>
+    /// <summary>
+    /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server. Null if
+    /// that is missing, too.
+    /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 
     static string? Address(string setting)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a window, a cell or a manager holds until its end: what it listens to, and what it has to undo.</summary>
+/// <summary>The event subscriptions of a window, a cell or a manager, and other actions to run when it ends.</summary>
 sealed class Subscriptions
 {
     readonly List<Action> ends = [];
@@ -13,7 +13,7 @@ sealed class Subscriptions
 
     int Subscribe(Event news, ObserverListener listener)
     {
-        // An owner that outlives the session still takes leave of the center it came to.
+        // An owner may outlive the session, but must unregister from the instance with which it registered.
         var center = EventCenterManager.Instance;
         var handle = center.register(news.Type, listener);
         AtEnd(() => center.unregister(handle));
@@ -43,7 +43,7 @@ sealed class Subscriptions
 
     public void AtEnd(Action undo) => ends.Add(undo);
 
-    /// <summary>Undoes the latest first. One that fails keeps none of the others from the next call.</summary>
+    /// <summary>Runs the actions, latest first. If one throws, the next call continues with the others.</summary>
     public void End()
     {
         while (ends.Count > 0)

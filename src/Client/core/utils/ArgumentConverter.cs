@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// What came as a plain object, the argument of a window or of an event, as the type that is needed. Numbers and
-/// enumerations of any kind fit each other: scripts and data know but one.
+/// Converts the arguments of windows and events, which are passed as plain objects. Numbers and enumerations of all types convert to each other,
+/// because scripts and data have only one type of number.
 /// </summary>
 public static class ArgumentConverter
 {
-    /// <summary>Nothing or zero where none was passed.</summary>
+    /// <summary>Returns null or 0 if the argument is missing.</summary>
     public static T? Maybe<T>(object?[] list, int place) => Find(list, place) is { } value ? Convert<T>(value) : default;
 
     public static T Or<T>(object?[] list, int place, T usual) => Find(list, place) is { } value ? Convert<T>(value) : usual;

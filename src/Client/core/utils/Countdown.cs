@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A time that the servers gave in seconds from its arrival on. Without one, nothing is left.</summary>
+/// <summary>
+/// The remaining time, in seconds, that a server sent. It counts from the moment of its arrival. The default value has already ended.
+/// </summary>
 public readonly struct Countdown(int seconds)
 {
     readonly double end = Now + seconds;

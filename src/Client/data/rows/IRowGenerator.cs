@@ -2,20 +2,22 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Makes rows of one or many tables from a short file that says only what differs. Rules are found by their type.</summary>
+/// <summary>
+/// Generates rows of one or more tables from a short file that contains only the differences. Implementations are found by reflection.
+/// </summary>
 public interface IRowGenerator
 {
-    /// <summary>The short file's name. Like tables, it lies in the folder of its feature.</summary>
+    /// <summary>The short file's name. Like tables, the file is in the folder of its feature.</summary>
     string File { get; }
 
     void Make(JsonElement file, GeneratedRows rows);
 
-    /// <summary>Once all its files are read, for what they make together.</summary>
+    /// <summary>Called after all files of the generator are read, for rows that depend on several of them.</summary>
     void Finish(GeneratedRows rows) { }
 }
 
-/// <summary>What a rule has made. Fields that a row leaves out hold nothing, as in the files of tables.</summary>
-/// <param name="earlier">What rules have made before.</param>
+/// <summary>The rows that a generator has made. Fields that a row leaves out are empty, as in table files.</summary>
+/// <param name="earlier">The rows of the generators that ran before.</param>
 [NotForScripts]
 public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = null)
 {
@@ -28,7 +30,7 @@ public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = 
         if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
     }
 
-    /// <summary>A row of any rule. Only in <see cref="IRowGenerator.Finish"/> all of them are there.</summary>
+    /// <summary>Returns a row of any generator. Rows of later files are only available in <see cref="IRowGenerator.Finish"/>.</summary>
     public JsonElement Find(string table, object id)
     {
         foreach (var made in (IEnumerable<GeneratedRows>)[this, .. earlier ?? []])

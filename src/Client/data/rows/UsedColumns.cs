@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Client;
 
-/// <summary>Columns of the tables that code reads, as its compiled methods say.</summary>
+/// <summary>Finds the table columns that the compiled code reads.</summary>
 [NotForScripts]
 static class UsedColumns
 {
@@ -17,7 +17,7 @@ static class UsedColumns
         HashSet<FieldInfo> found = [];
         foreach (var type in code.GetTypes())
         {
-            // Rows fill themselves.
+            // The rows' own methods do not count as use.
             if (typeof(TableRow).IsAssignableFrom(type)) continue;
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own))) Collect(method, found);
         }

@@ -1,10 +1,12 @@
 namespace Client;
 
-/// <summary>Some devices send an accented letter as two characters, which look like the one that others send.</summary>
+/// <summary>
+/// Joins letters and accents into single characters. Some devices send them separately, so that names that look the same would differ.
+/// </summary>
 [NotForScripts]
 public static class AccentNormalizer
 {
-    /// <summary>By accent: each letter, followed by what it becomes.</summary>
+    /// <summary>For each accent, pairs of a letter and its accented form.</summary>
     static readonly Dictionary<char, string> pairs = new()
     {
         ['\u0300'] = "AÀEÈIÌOÒUÙaàeèiìoòuùÜǛüǜNǸnǹĒḔēḕŌṐōṑWẀwẁÂẦâầĂẰăằÊỀêềÔỒôồƠỜơờƯỪưừYỲyỳЕЀИЍеѐиѝ",
@@ -48,7 +50,7 @@ public static class AccentNormalizer
         return joined.ToString();
     }
 
-    /// <summary>The letters without what stands over and under them.</summary>
+    /// <summary>Removes all accents and similar marks from letters.</summary>
     public static string Strip(string text) => string.Concat(text.Select(static letter =>
     {
         while (bare.TryGetValue(letter, out var below)) letter = below;

@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>The player's place in the queue before a full server. It counts down by itself and asks again for room.</summary>
+/// <summary>
+/// Shows the player's position in the queue for a full server. The number counts down by itself, and the window regularly asks whether there is room.
+/// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
-    /// <summary>The first answer looks worse than it is: so the wait can only get shorter.</summary>
+    /// <summary>Added to the first position that the server sends, so that the displayed number can only decrease afterwards.</summary>
     const int Reserve = 10;
 
     const int Dots = 3;

@@ -74,7 +74,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => IsAffordable(step) && !getIshadGuide(step) && getGuideCondition(step)
-            && !GuideTarget.IsOutOfSight(guide_show_config.Instance.FindById(step)!) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
+            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsOnlyForPlayersWhoLead(row) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>What is new comes back to whoever has walked away from it, but not before it has been announced.</summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }

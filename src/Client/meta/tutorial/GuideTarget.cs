@@ -125,6 +125,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     public static bool IsOutOfSight(guide_show_configItem step) =>
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
+    /// <summary>Whether the step explains a sign of a battle that the team fights by itself. Its bubble would lie over the skills, and the player needs no sign now.</summary>
+    public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
+        step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
+
     /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free. What the player has just received lies over everything.</summary>
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))

@@ -13,7 +13,7 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>Helpers grow with the floors: these share one strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, MaxLevels = 90, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MaxLevels = 90, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
@@ -63,7 +63,8 @@ public sealed class TowerRows : IRowGenerator
             });
             // The boss at the end of that level is the first of his stage.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersWithBoss, bosses[i], monsters[i % monsters.Length]);
+            // Two waves, since teams learn between waves.
+            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }
 

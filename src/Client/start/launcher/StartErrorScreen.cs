@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The loading screen with nothing but the reason why the game does not start. It needs no configuration.</summary>
+/// <summary>Shows the reason why the game cannot start, on an otherwise empty loading screen. Works without a configuration.</summary>
 public static class StartErrorScreen
 {
-    /// <summary>The window is small, and nothing else is in it.</summary>
+    /// <summary>The message is enlarged, because the window is small and contains nothing else.</summary>
     const float Size = 1.5f;
 
     public static void Open(string reason)
@@ -13,7 +13,7 @@ public static class StartErrorScreen
         var level = GameTemplates.Shared.Create(SceneFiles.Login, active: false);
         var screen = level.Child("DefalutLoad");
         screen.SetParent(null);
-        // With it goes the launcher.
+        // This also destroys the launcher.
         level.DestroyNow();
         CoverScreen.Apply(screen);
         foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;

@@ -1,9 +1,9 @@
 namespace Client;
 
-// Which building the player has chosen, and what a tap on one does.
+// The selected building, and clicks on buildings.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>At home a building may first want to be opened or mended.</summary>
+    /// <summary>Handles a click. In the player's own town, a finished building is accepted first and a ruin restored.</summary>
     public void onClickBuilding(Building building)
     {
         var data = building.GetBuildingData();
@@ -33,13 +33,13 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Not while a new building looks for its place.</summary>
+    /// <summary>Clears the selection, except while a new building is being placed.</summary>
     public void onQuitChooseBuilding()
     {
         if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();
     }
 
-    /// <summary>False when nothing is chosen.</summary>
+    /// <summary>Clears the selection. Returns false if nothing was selected.</summary>
     public bool LetGo()
     {
         if (m_chooseBuilding is null) return false;
@@ -70,7 +70,7 @@ public sealed partial class BuildingCityManager
         NotifyGuide(building);
     }
 
-    /// <summary>Where a new building stands is only chosen once the player says so.</summary>
+    /// <summary>The tutorial only continues once a new building's position has been confirmed.</summary>
     void NotifyGuide(Building building)
     {
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);
@@ -82,7 +82,6 @@ public sealed partial class BuildingCityManager
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_REMOVE_WND, [obstacle]);
     }
 
-    /// <summary>Nothing is chosen any more.</summary>
     public void SetOnNoChooseBuilding()
     {
         if (m_chooseBuilding is null) return;

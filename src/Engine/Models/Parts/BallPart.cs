@@ -11,7 +11,9 @@ public sealed class BallPart : Part
     public int Seg { get; set; } = 10;
     public int Rows { get; set; }
 
-    /// <summary>The point of the surface at two angles in radians: 0, 0 is the front, a positive latitude lies above it.</summary>
+    /// <summary>
+    /// Returns the point of the surface at a longitude and latitude, in radians. 0, 0 is the front. Positive latitudes are above it.
+    /// </summary>
     public Vector3 Point(float lon, float lat)
     {
         var up = Soften(MathF.Sin(lat));

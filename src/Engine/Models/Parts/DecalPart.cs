@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A flat shape painted on a ball.</summary>
+/// <summary>A flat shape on the surface of a ball.</summary>
 public sealed class DecalPart : SurfacePart
 {
     static readonly Dictionary<string, Vector2[]> shapes = new()
@@ -63,7 +63,7 @@ public sealed class DecalPart : SurfacePart
     }
 }
 
-/// <summary>A known shape by its name, or points of its own.</summary>
+/// <summary>The name of a predefined shape, or the points of a custom one.</summary>
 public sealed record Outline(string? Name, Vector2[]? Points)
 {
     public bool IsRound => Name is "oval" or "dot";

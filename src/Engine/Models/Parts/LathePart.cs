@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed class LathePart : Part
 {
-    /// <summary>Radius and height, from bottom to top.</summary>
+    /// <summary>The radius and height of each point, from bottom to top.</summary>
     public required Vector2[] Profile { get; init; }
     public int Seg { get; set; } = 10;
     public float Squash { get; set; } = 1;

@@ -8,7 +8,7 @@ public sealed class LimbPart : Part
     public required Vector3 B { get; init; }
     public required Vector2 R { get; init; }
     public int Seg { get; set; } = 7;
-    /// <summary>For both ends: -1 open, 0 pointed, 1 round.</summary>
+    /// <summary>The shapes of the two ends: -1 open, 0 pointed, 1 round.</summary>
     public Vector2 Caps { get; set; } = Vector2.One;
 
     protected override Solid Build(BallPart? ball)
@@ -18,7 +18,7 @@ public sealed class LimbPart : Part
         var along = Vector3.Normalize(B - A);
         var front = Tube.Front(along, Vector3.UnitZ, Vector3.UnitX);
 
-        // Each step is a distance past the end and a radius, in parts of the end's own radius.
+        // Each ring has a distance beyond the end and a radius, both relative to the radius of that end.
         if (Caps.X == 0) Ring(A, R.X, -0.5f, 0);
         if (Caps.X > 0) { Ring(A, R.X, -1, 0); Ring(A, R.X, -0.64f, 0.77f); }
         Ring(A, R.X, 0, 1);

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed class LockPart : Part
 {
-    /// <summary>Each x, y, z, half width and, if it has five numbers, half thickness.</summary>
+    /// <summary>Each point has x, y, z, half the width and, optionally, half the thickness.</summary>
     public required float[][] Path { get; init; }
     public float Thin { get; set; } = 0.5f;
     public int Sub { get; set; } = 2;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Points and faces as given.</summary>
+/// <summary>A part with explicit points and faces.</summary>
 public sealed class MeshPart : Part
 {
     public required Vector3[] V { get; init; }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>One piece of a kit: a primitive with its size, place and colour. content/art/format.md explains every field.</summary>
+/// <summary>One part of a kit: a primitive with its size, position and colour. content/art/format.md explains all fields.</summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "p")]
 [JsonDerivedType(typeof(BallPart), "ball")]
 [JsonDerivedType(typeof(LathePart), "lathe")]
@@ -18,7 +18,7 @@ public abstract class Part
 {
     Facets? made;
 
-    /// <summary>File, kit and number, for messages.</summary>
+    /// <summary>The file, kit and number of the part, for error messages.</summary>
     [JsonIgnore] public string Place { get; set; } = "part";
 
     public string? Id { get; set; }
@@ -39,17 +39,17 @@ public abstract class Part
     [JsonIgnore] public virtual float DefaultCrease => 60;
     [JsonIgnore] public virtual float DefaultInk => 1;
 
-    /// <summary>The id of the ball that the part lies on.</summary>
+    /// <summary>The ID of the ball on whose surface the part is, or null.</summary>
     [JsonIgnore] public virtual string? Base => null;
 
-    /// <summary>The same part, with its mirrored twin, where a kit puts it that holds its own kit.</summary>
+    /// <summary>Returns a copy of the part, and a mirrored one if needed, for a kit that contains this part's kit.</summary>
     public IEnumerable<Part> Placed(PlacedKit kit)
     {
         yield return Copy(kit, this);
         if (!Mirror) yield break;
         var twin = (Part)MemberwiseClone();
         twin.At = At with { X = -At.X };
-        // A turn seen in a mirror.
+        // Mirrors the rotation.
         var turn = Angles.ToRotation(Rot);
         twin.Rot = Angles.FromRotation(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W));
         twin.Scale = Scale with { X = -Scale.X };
@@ -71,34 +71,34 @@ public abstract class Part
 
     protected abstract Solid Build(BallPart? ball);
 
-    /// <summary>The part's triangles in its own space. They are built once for each ball that it lies on.</summary>
+    /// <summary>Returns the part's triangles in its own space. They are cached, separately for each ball on which the part is.</summary>
     public virtual Facets On(BallPart? ball) => made ??= Cut(ball);
 
     protected Facets Cut(BallPart? ball) => Facets.Of(Build(ball), Crease ?? DefaultCrease);
 }
 
-/// <summary>A kit within a kit.</summary>
+/// <summary>A kit within another kit.</summary>
 public sealed record PlacedKit
 {
     public required string Kit { get; set; }
     public Vector3 At { get; set; }
     public Vector3 Rot { get; set; }
     public float Size { get; set; } = 1;
-    /// <summary>Colour slots that it takes in place of its own.</summary>
+    /// <summary>The colour slots that replace those of the kit.</summary>
     public Dictionary<string, string> Slots { get; set; } = [];
 }
 
-/// <summary>A place that becomes a node of its own.</summary>
+/// <summary>A point of a kit that becomes a node.</summary>
 public sealed record KitPoint
 {
     public required string Point { get; set; }
     public Vector3 At { get; set; }
     public float Yaw { get; set; }
-    /// <summary>What stands there, and can be hidden with the node.</summary>
+    /// <summary>A kit that is shown at the point and can be hidden with the node.</summary>
     public string? Kit { get; set; }
 }
 
-/// <summary>Ties a part to further bones: the weight grows from 0 at height Y0 to Most at Y1.</summary>
+/// <summary>Attaches a part to one or two further bones. Their weight grows from 0 at height Y0 to Most at Y1.</summary>
 public sealed record Follow(string[] Bones, float Y0, float Y1, float Most)
 {
     public float Weight(float x, float y)

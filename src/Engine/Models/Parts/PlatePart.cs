@@ -37,7 +37,7 @@ public sealed class PlatePart : Part
             Array.ConvertAll(outline, p => solid.Add(new Vector3(p, z - Curve * p.X * p.X)));
     }
 
-    /// <summary>The outline with its other half; points on the middle line count once.</summary>
+    /// <summary>Returns the outline with its mirrored half. Points on the centre line are not repeated.</summary>
     Vector2[] Whole()
     {
         var other = Outline.Reverse().Where(p => MathF.Abs(p.X) > 1e-5f).Select(p => new Vector2(-p.X, p.Y));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A lock that hugs the head. Its three numbers stand for root, middle and tip.</summary>
+/// <summary>A strand of hair on the surface of the head. Values with three numbers are for the root, the middle and the tip.</summary>
 public sealed class StrandPart : SurfacePart
 {
     const float Thickness = 0.45f;
@@ -29,7 +29,7 @@ public sealed class StrandPart : SurfacePart
         return Tube.Along(knots, ball!.At, Seg, ends: 2);
     }
 
-    /// <summary>From root over middle to tip.</summary>
+    /// <summary>Interpolates from the root through the middle to the tip.</summary>
     static float Through(Vector3 v, float t) =>
         t < 0.5f ? float.Lerp(v.X, v.Y, t * 2) : float.Lerp(v.Y, v.Z, t * 2 - 1);
 }

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Rings around a line, as limbs, locks and strands have them.</summary>
+/// <summary>Builds tubes from rings of points around a line, for limbs and hair.</summary>
 static class Tube
 {
-    /// <summary>One point of a tube's middle line.</summary>
+    /// <summary>A point on a tube's centre line.</summary>
     public readonly record struct Knot(Vector3 Point, float Width, float Thick)
     {
         public static Knot Lerp(Knot a, Knot b, float t) =>
             new(Vector3.Lerp(a.Point, b.Point, t), float.Lerp(a.Width, b.Width, t), float.Lerp(a.Thick, b.Thick, t));
     }
 
-    /// <summary>A direction square to the tube that leans towards the wanted one.</summary>
+    /// <summary>Returns the direction perpendicular to the tube that is closest to the wanted one.</summary>
     public static Vector3 Front(Vector3 along, Vector3 wanted, Vector3 otherwise)
     {
         var front = wanted - along * Vector3.Dot(wanted, along);
@@ -20,7 +20,7 @@ static class Tube
         return Vector3.Normalize(front);
     }
 
-    /// <param name="start">Where the first edge stands, in radians from the front.</param>
+    /// <param name="start">The angle of the first edge, in radians from the front.</param>
     public static int[] Ring(Solid solid, Vector3 middle, Vector3 along, Vector3 front, float width, float thick, int seg, float start)
     {
         var side = Vector3.Cross(along, front);
@@ -31,7 +31,7 @@ static class Tube
         });
     }
 
-    /// <summary>A tube along knots whose flat side faces away from a point.</summary>
+    /// <summary>Builds a tube through the knots. Its flat side faces away from a point.</summary>
     public static Solid Along(IReadOnlyList<Knot> knots, Vector3 round, int seg, int ends)
     {
         var solid = new Solid();
@@ -43,10 +43,10 @@ static class Tube
             var away = knots[i].Point - round;
             away -= along * Vector3.Dot(away, along);
             if (away.Length() < 0.01f) away = front;
-            // The sides must not change places halfway along.
+            // The front must not flip to the other side between two rings.
             if (front != Vector3.Zero && Vector3.Dot(away, front) < 0) away = -away;
             front = Front(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
-            // The first edge stands at the side, so that with six of them a flat side looks to the front.
+            // The first edge is at the side, so that a tube with six edges has a flat front.
             rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg, MathF.PI / 2);
         }
         solid.JoinAll(rings);
@@ -54,7 +54,7 @@ static class Tube
         return solid;
     }
 
-    /// <summary>A smooth line through the knots, with a number of steps between each two.</summary>
+    /// <summary>Returns a smooth curve through the knots, with this many steps between two knots.</summary>
     public static List<Knot> Smooth(IReadOnlyList<Knot> knots, int steps)
     {
         var smooth = new List<Knot>();

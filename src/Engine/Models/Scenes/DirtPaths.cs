@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Ways of bare earth, so flat that they lie below all that players lay.</summary>
+/// <summary>Dirt paths, flat enough to be below everything that players place.</summary>
 public static class DirtPaths
 {
     const float Edge = 0.005f, Track = 0.01f, Fringe = 1.22f;
@@ -10,8 +10,8 @@ public static class DirtPaths
 
     public static Material Material { get; } = new("Wox/scene/ground");
 
-    /// <param name="ways">Each half its width, then x and z of the points that it leads through.</param>
-    /// <param name="middle">Of the round place where they meet.</param>
+    /// <param name="ways">Each has half its width, then x and z of its points.</param>
+    /// <param name="middle">The centre of the round area where the paths meet.</param>
     public static Mesh Build(string name, IEnumerable<float[]> ways, Vector2 middle, float radius)
     {
         var palette = ArtBook.Shared.Palette("world");
@@ -44,6 +44,5 @@ public static class DirtPaths
         }
     }
 
-    /// <summary>The points that a way passes.</summary>
     public static IEnumerable<Vector2> Steps(float[] way) => Way.Steps(way);
 }

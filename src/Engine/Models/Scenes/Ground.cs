@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Floors, paths, arenas and ponds, all flat.</summary>
+/// <summary>Builds flat ground: floors, paths, arenas and ponds.</summary>
 public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 {
     const float PlazaStretch = 1.32f;
-    /// <summary>Below all that lies on the grass.</summary>
+    /// <summary>Below everything else on the grass.</summary>
     const float PatchHeight = 0.003f;
-    /// <summary>By how much the longest tips of a patch exceed its radius.</summary>
+    /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
     const float PatchReach = 1.45f;
-    /// <summary>Shadows lie lightly on water: at full strength they turn it into blue paint.</summary>
+    /// <summary>Weakens shadows on water. At full strength, they would make it look like blue paint.</summary>
     const byte WaterShine = 165;
 
-    /// <summary>Radius where each ring of an arena begins, and its slabs.</summary>
+    /// <summary>The inner radius of each ring of an arena, and its number of slabs.</summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
     static readonly (float Scale, Color Color)[] water =
         [(1.16f, Color.Parse("e3cd96")), (1, Color.Parse("8fe0e4")), (0.93f, Color.Parse("56bccb")), (0.6f, Color.Parse("3fa3bf"))];
@@ -21,7 +21,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     readonly MeshBuilder pile = new();
     Dice dice = new(seed, 7);
 
-    /// <summary>Painted after all ground that lies on top of it.</summary>
+    /// <summary>Drawn after all ground on top of it, so that hidden pixels are not painted.</summary>
     public static Material Material { get; } = new("Wox/scene/ground") { Queue = 2001 };
 
     public void AddScene(SceneRecipe scene)
@@ -37,7 +37,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
-    /// <summary>What lies on top comes first, so that the ground it hides is not painted.</summary>
+    /// <summary>The highest triangles come first, so that the ground that they hide is not painted.</summary>
     public Mesh ToMesh(string name)
     {
         pile.PutHighestFirst();
@@ -63,7 +63,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Grass of another tone, with torn edges.</summary>
+    /// <summary>Adds patches of lighter or darker grass with ragged edges.</summary>
     void AddPatches(SceneRecipe scene)
     {
         var (area, own, made) = (scene.Patches, new Dice(seed, 9), new List<(Vector2 Middle, float Radius)>());
@@ -71,7 +71,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         {
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
             var radius = own.Within(area[5], area[6]);
-            // All lie at one height, where two that overlap would flicker.
+            // All patches are at the same height, so overlapping ones would flicker.
             if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * PatchReach)) continue;
             made.Add((middle, radius));
             AddPatch(scene, middle, radius, ref own);
@@ -115,7 +115,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         return Color.Mix(color, palette["worn"], Wear(at, scene));
     }
 
-    /// <summary>How much of the grass is trodden down.</summary>
+    /// <summary>Returns how worn the grass is, from 0 to 1.</summary>
     static float Wear(Vector2 at, SceneRecipe scene)
     {
         var wear = 0f;
@@ -138,7 +138,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Four uneven stones on a tile.</summary>
     void AddStones(int x, int z)
     {
         var (middle, low, high) = (dice.Within(0.36f, 0.64f), dice.Within(0.36f, 0.64f), dice.Within(0.36f, 0.64f));
@@ -187,7 +186,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
         Vector2 On(float radius, int step)
         {
-            // The gap at the sides is as wide as that between the rings.
+            // The gap at the sides is as wide as the one between the rings.
             var side = inner > 0 ? gap / radius : 0;
             var (sin, cos) = MathF.SinCos(from + side + (arc - 2 * side) * step / steps);
             return middle + new Vector2(sin * radius * PlazaStretch, cos * radius);
@@ -224,7 +223,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Trodden earth with a beaten track on it and flat stones here and there. It lies over water.</summary>
+    /// <summary>Adds a dirt road with a lighter track and some flat stones. It is above water.</summary>
     void AddRoad(float[] road)
     {
         var edges = new Way(road, ref dice);
@@ -236,7 +235,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>A flat stone with six corners, somewhere on the track.</summary>
     void AddFlagstone(Vector2 step, float halfWidth)
     {
         var radius = halfWidth * dice.Within(0.1f, 0.22f);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Flat ground of hexagons around a first one. Each has vertices of its own, so its picture may change by itself.</summary>
+/// <summary>Flat ground of hexagons around a central one. Each has its own vertices, so that its texture can change separately.</summary>
 static class HexGround
 {
     const int Corners = 6;
 
-    /// <param name="rings">Around the middle one.</param>
-    /// <param name="edge">From the middle of a hexagon to its corners.</param>
-    /// <param name="gap">Between two hexagons.</param>
+    /// <param name="rings">The number of rings around the central hexagon.</param>
+    /// <param name="edge">The distance from the centre of a hexagon to its corners.</param>
+    /// <param name="gap">The distance between two hexagons.</param>
     public static Mesh Build(string name, int rings, float edge, float gap)
     {
         Vector2[] middles = [.. Middles(rings, edge)];
@@ -24,7 +24,7 @@ static class HexGround
             {
                 var (sin, cos) = MathF.SinCos(corner * MathF.Tau / Corners);
                 vertices[first + 1 + corner] = At(middles[i], new Vector2(cos, sin));
-                // Clockwise seen from above. Those of one hexagon follow one another and share their middle.
+                // Clockwise from above. The triangles of a hexagon follow each other and share its centre.
                 ReadOnlySpan<int> triangle = [first + 1 + (corner + 1) % Corners, first + 1 + corner, first];
                 triangle.CopyTo(indices.AsSpan((i * Corners + corner) * 3));
             }
@@ -44,7 +44,7 @@ static class HexGround
         };
     }
 
-    /// <summary>Columns along x, every other one half a hexagon further.</summary>
+    /// <summary>Returns the centres of the hexagons, in columns along x. Every other column is shifted by half a hexagon.</summary>
     static IEnumerable<Vector2> Middles(int rings, float edge)
     {
         for (var column = -rings; column <= rings; column++)

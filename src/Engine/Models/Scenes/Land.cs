@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The meshes of a scene. Those of the last few are kept: from a battle one mostly goes back to where one came from, and what
-/// was made beside the game is at hand when it is needed.
+/// The meshes of a scene. The last few scenes are cached, since a battle is mostly followed by the previous scene. The cache also keeps scenes that
+/// were prepared in the background.
 /// </summary>
 sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
 {

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Grass and flowers in clumps, for a land whose ground changes: what still has room stays where it is.</summary>
+/// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have room stay where they are.</summary>
 public static class Meadow
 {
-    /// <param name="scene">Whose scatter grows there; gaps between single plants do not count.</param>
-    /// <param name="isFree">Tells whether something can grow at x and z.</param>
+    /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. Gaps between plants are ignored.</param>
+    /// <param name="isFree">Whether something can grow at x and z.</param>
     public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
     {
         var (plants, dice) = (new List<(Mesh, Matrix4x4)>(), new Dice(seed, 11));
@@ -19,7 +19,7 @@ public static class Meadow
         var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
-            // Each plant throws the same dice, whether it has room or not.
+            // Each plant takes the same random numbers, whether it has room or not. The others then stay the same.
             var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
             var place = scatter.PlaceIn(clumps, ref dice);
             var colors = new List<(string, Color)>();

@@ -3,21 +3,21 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Collects points and triangles, or whole meshes, to be drawn as one.</summary>
+/// <summary>Builds one mesh from points and triangles, or from whole meshes.</summary>
 public sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<int> indices = [];
 
-    /// <summary>Of the points to come: how much of their colour they keep in any light.</summary>
+    /// <summary>The glow of the points that are added next: how much of their colour they keep in any light.</summary>
     public byte Glow { get; set; }
-    /// <summary>Of the points to come, when they are ground: how little shadows darken them.</summary>
+    /// <summary>The shine of the points that are added next. On the ground, it weakens shadows.</summary>
     public byte Shine { get; set; }
 
-    /// <summary>Puts things together that stay where they are.</summary>
+    /// <summary>Merges objects that do not move.</summary>
     public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
     {
-        // Lists that grow would leave several times as much behind.
+        // Growing lists would leave several times as much garbage.
         var vertices = new Vertex[things.Sum(static thing => thing.Mesh.Vertices.Length)];
         var indices = new int[things.Sum(static thing => thing.Mesh.Indices.Length / 3 * 3)];
         var (first, start) = (0, 0);
@@ -30,7 +30,9 @@ public sealed class MeshBuilder
         return Finish(name, vertices, indices);
     }
 
-    /// <summary>Moves most of what the player sees, and mostly once: before the compiler sees that it pays.</summary>
+    /// <summary>
+    /// Optimised from the first call. It runs for most of what the player sees, but mostly once, before the runtime would optimise it.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Put(Mesh mesh, in Matrix4x4 place, int first, Span<Vertex> placed, Span<int> corners)
     {
@@ -38,11 +40,11 @@ public sealed class MeshBuilder
         foreach (ref var vertex in placed)
         {
             vertex.Position = Vector3.Transform(vertex.Position, place);
-            // Scenery is scaled evenly, so normals need no inverse.
+            // Scenery is scaled uniformly, so normals need no inverse matrix.
             vertex.Normal = Turn(vertex.Normal, place);
             vertex.Hull = Turn(vertex.Hull, place);
         }
-        // A mirrored place turns faces inside out.
+        // A mirrored transform turns faces inside out.
         var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
         for (var i = 0; i < corners.Length; i += 3)
             (corners[i], corners[i + 1], corners[i + 2]) = (first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
@@ -60,7 +62,7 @@ public sealed class MeshBuilder
         return vertices.Count - 1;
     }
 
-    /// <summary>A flat piece of ground; the corners run clockwise as seen from above.</summary>
+    /// <summary>Adds a flat, convex piece of ground. The corners are clockwise from above.</summary>
     public void AddFlat(float height, Color color, params ReadOnlySpan<Vector2> corners)
     {
         var first = vertices.Count;
@@ -68,7 +70,7 @@ public sealed class MeshBuilder
         for (var i = 2; i < corners.Length; i++) AddTriangle(first, first + i - 1, first + i);
     }
 
-    /// <summary>A flat piece of ground whose whole outline can be seen from its middle.</summary>
+    /// <summary>Adds a flat piece of ground whose whole outline is visible from its centre.</summary>
     public void AddStar(float height, Color color, Vector2 middle, ReadOnlySpan<Vector2> outline)
     {
         var center = AddPoint(new Vector3(middle.X, height, middle.Y), color);
@@ -83,7 +85,7 @@ public sealed class MeshBuilder
         indices.Add(c);
     }
 
-    /// <summary>Sorts flat triangles by their height; those that lie equally high keep their order.</summary>
+    /// <summary>Sorts flat triangles by height. Those at the same height keep their order.</summary>
     public void PutHighestFirst()
     {
         int[] triangles = [.. Enumerable.Range(0, indices.Count / 3).OrderByDescending(i => vertices[indices[3 * i]].Position.Y)];

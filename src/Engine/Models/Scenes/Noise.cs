@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Smooth random heights over a plane, between 0 and 1.</summary>
+/// <summary>Smooth random values over a plane, from 0 to 1.</summary>
 public static class Noise
 {
     public static float At(float x, float z, int seed)

@@ -3,41 +3,43 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A piece of land: its ground, and what stands on it.</summary>
+/// <summary>A piece of land: the ground and the objects on it.</summary>
 public sealed record SceneRecipe
 {
     public string? Note { get; set; }
-    /// <summary>Another scene that this one builds upon.</summary>
+    /// <summary>The scene on which this one is based.</summary>
     public string? Use { get; set; }
-    /// <summary>Colours by slot that ground and props take in place of the world's own.</summary>
+    /// <summary>Colours by slot that replace those of the world.</summary>
     public Dictionary<string, Color> Colors { get; set; } = [];
-    /// <summary>The light of the view.</summary>
+    /// <summary>The name of the view's atmosphere.</summary>
     public string? Mood { get; set; }
-    /// <summary>From where the place looks best.</summary>
+    /// <summary>The camera for the best view of the scene.</summary>
     public SceneView? View { get; set; }
-    /// <summary>Where the fighters of the right side stand; those of the left face them.</summary>
+    /// <summary>The positions of the fighters on the right. Those on the left are mirrored.</summary>
     public Vector2[] Places { get; set; } = [];
-    /// <summary>By how many degrees fighters turn from their opponents towards the view.</summary>
+    /// <summary>The angle by which fighters turn from their opponents towards the camera, in degrees.</summary>
     public float Turn { get; set; }
     /// <summary>x and z of the near left corner, width and depth in tiles.</summary>
     public float[] Floor { get; set; } = [];
-    /// <summary>From the first x to the second the meadow turns into the gloom's grey land.</summary>
+    /// <summary>The x positions between which the meadow turns into the grey land of the gloom.</summary>
     public Vector2? Gloom { get; set; }
-    /// <summary>The sunny heart of a meadow: x, z, the radius to which its grass is light, and that from which it is deep green.</summary>
+    /// <summary>The sunny centre of a meadow: x, z, the radius up to which the grass is light, and the radius from which it is dark green.</summary>
     public float[] Glade { get; set; } = [];
-    /// <summary>Where the grass is lighter or darker: x, z, width and depth of the area, how many patches, the smallest and the largest radius.</summary>
+    /// <summary>
+    /// Patches of lighter or darker grass: x, z, width and depth of the area, the number of patches, and the minimum and maximum radius.
+    /// </summary>
     public float[] Patches { get; set; } = [];
-    /// <summary>Grass that fighters have worn down: x and z of its middle, and how far it reaches to the front and back.</summary>
+    /// <summary>Grass that fighters have worn down: x and z of its centre, and its radius from front to back.</summary>
     public float[] Trodden { get; set; } = [];
-    /// <summary>The middle of an arena floor.</summary>
+    /// <summary>The centre of an arena floor.</summary>
     public Vector2? Plaza { get; set; }
     /// <summary>Paved strips: x, z, width, depth in whole tiles.</summary>
     public int[][] Paths { get; set; } = [];
     /// <summary>Ponds: x, z, half width, half depth.</summary>
     public float[][] Pools { get; set; } = [];
-    /// <summary>Trodden ways: each half its width, then x and z of the points that it leads through.</summary>
+    /// <summary>Dirt roads. Each has half its width, then x and z of its points.</summary>
     public float[][] Roads { get; set; } = [];
-    /// <summary>Running water, given like <see cref="Roads"/>.</summary>
+    /// <summary>Running water, in the format of <see cref="Roads"/>.</summary>
     public float[][] Streams { get; set; } = [];
     public ScenePlace[] Props { get; set; } = [];
     public SceneFolk[] Folk { get; set; } = [];
@@ -51,20 +53,20 @@ public sealed record SceneView
     public float Fov { get; set; } = 30;
 }
 
-/// <summary>A kit at one or more places.</summary>
+/// <summary>A kit at one or more positions.</summary>
 public sealed record ScenePlace
 {
     public required string Kit { get; set; }
-    /// <summary>Each x, z and, if there are more numbers, yaw and size.</summary>
+    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
     public float[][] At { get; set; } = [];
-    /// <summary>Each the first x and z, the last x and z, and how many stand there.</summary>
+    /// <summary>Each has x and z of the first object, x and z of the last one, and the number of objects.</summary>
     public float[][] Rows { get; set; } = [];
     public float Size { get; set; } = 1;
     public float Yaw { get; set; }
     public float Y { get; set; }
     public Dictionary<string, Color> Colors { get; set; } = [];
 
-    /// <summary>All places, each as x, z, yaw and size.</summary>
+    /// <summary>Returns all positions, each as x, z, yaw and size.</summary>
     public IEnumerable<Vector4> Places()
     {
         foreach (var at in At)
@@ -80,33 +82,33 @@ public sealed record ScenePlace
     }
 }
 
-/// <summary>Somebody who stands there.</summary>
+/// <summary>A character in the scene.</summary>
 public sealed record SceneFolk
 {
-    /// <summary>A hero or monster by name, or a number for a hero of its own.</summary>
+    /// <summary>The name of a hero or monster, or a number from which a hero is composed.</summary>
     public required string Who { get; set; }
-    /// <summary>Each x, z and, if there are more numbers, yaw and size.</summary>
+    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
     public required float[][] At { get; set; }
 }
 
-/// <summary>Kits strewn at random, never on paths or into each other.</summary>
+/// <summary>Kits at random positions, never on paths or too close to other objects.</summary>
 public sealed record SceneScatter
 {
     public required string[] Kits { get; set; }
     public required int Count { get; set; }
-    /// <summary>x, z, width, depth.</summary>
+    /// <summary>The area: x, z, width and depth.</summary>
     public required float[] In { get; set; }
-    /// <summary>A part of the area that stays empty.</summary>
+    /// <summary>A part of the area that stays empty: x, z, width and depth.</summary>
     public float[] Not { get; set; } = [];
-    /// <summary>They grow together: in how many clumps, and the radius of each.</summary>
+    /// <summary>The number of clumps in which the objects grow, and the radius of each. No clumps if 0.</summary>
     public Vector2 Clumps { get; set; }
-    /// <summary>Free space around each.</summary>
+    /// <summary>The free space around each object.</summary>
     public float Gap { get; set; } = 1;
     public Vector2 Size { get; set; } = Vector2.One;
-    /// <summary>Colours to choose from, by slot.</summary>
+    /// <summary>The colours to choose from, by slot.</summary>
     public Dictionary<string, List<Color>> Colors { get; set; } = [];
 
-    /// <summary>The middles of its clumps.</summary>
+    /// <summary>Returns random centres for the clumps.</summary>
     internal Vector2[] Middles(ref Dice dice)
     {
         var middles = new Vector2[(int)Clumps.X];
@@ -114,7 +116,7 @@ public sealed record SceneScatter
         return middles;
     }
 
-    /// <summary>A place for one of them: a clump is dense in its middle and thin at its rim.</summary>
+    /// <summary>Returns a random position for one object. Clumps are dense in the middle and thin at the edge.</summary>
     internal Vector2 PlaceIn(Vector2[] middles, ref Dice dice)
     {
         if (middles.Length == 0) return Somewhere(ref dice);

@@ -4,10 +4,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Builds a scene's ground and all that stands on it, merged into a few meshes.</summary>
+/// <summary>Builds a scene's ground and the objects on it, merged into a few meshes.</summary>
 public sealed class Scenery
 {
-    /// <summary>Props are merged by squares of this many tiles, so that those out of sight are not drawn; what the wind moves apart from what always stands still.</summary>
+    /// <summary>
+    /// Props are merged within squares of this many tiles, so that those out of view are not drawn. Plants that move in the wind are merged
+    /// separately.
+    /// </summary>
     const float Square = 32;
     const int Tries = 12;
 
@@ -25,8 +28,8 @@ public sealed class Scenery
     }
 
     /// <summary>
-    /// Fills a node with "ground" and "props", below which the merged meshes lie. Where the recipe has them there are also
-    /// "folk", "view", a camera that is switched off, and the fighters' places, such as "left/1".
+    /// Adds the nodes "ground" and "props", with the merged meshes below them. Depending on the recipe, also adds "folk", "view" (an inactive camera)
+    /// and the positions of the fighters, such as "left/1".
     /// </summary>
     public static void Build(Node node, string name, int seed)
     {
@@ -41,10 +44,10 @@ public sealed class Scenery
         AddFolk(node, scenes.SelectMany(s => s.Folk));
     }
 
-    /// <summary>Whether a scene can be built in a moment.</summary>
+    /// <summary>Whether a scene is cached and can be built quickly.</summary>
     public static bool IsAtHand(string name, int seed) => Land.Has(name, seed);
 
-    /// <summary>Makes what takes long about a scene. Any thread may do that.</summary>
+    /// <summary>Builds and caches the meshes of a scene, which takes long. Can run on any thread.</summary>
     public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
 
     static Land Make(string name, int seed, List<SceneRecipe> scenes)
@@ -77,10 +80,10 @@ public sealed class Scenery
         }
     }
 
-    /// <summary>Whether there is such a scene, and a place to look at it from.</summary>
+    /// <summary>Whether the scene exists and has a camera.</summary>
     public static bool HasView(string name) => ViewOf(name)?.View is not null;
 
-    /// <summary>From where a scene looks best, and in which light; none when there is no such scene.</summary>
+    /// <summary>Returns the camera and the atmosphere for the best view of a scene, or null if there is no such scene.</summary>
     public static (SceneView? View, string? Mood)? ViewOf(string name)
     {
         if (!ArtBook.Shared.Scenes.ContainsKey(name)) return null;
@@ -117,7 +120,7 @@ public sealed class Scenery
         }
     }
 
-    /// <summary>The scene with those that it builds upon, the lowest first.</summary>
+    /// <summary>Returns the scene and those on which it is based, the lowest first.</summary>
     static List<SceneRecipe> Layers(ArtBook book, string name)
     {
         var layers = new List<SceneRecipe>();
@@ -131,7 +134,7 @@ public sealed class Scenery
         return layers;
     }
 
-    /// <summary>Keeps paths, roads, water, the arena and people free.</summary>
+    /// <summary>Keeps paths, roads, water, the arena and characters free of scattered objects.</summary>
     void Keep(SceneRecipe scene)
     {
         foreach (var path in scene.Paths) kept.Add([path[0], path[1], path[2], path[3]]);
@@ -174,7 +177,9 @@ public sealed class Scenery
         return null;
     }
 
-    /// <summary>Asked thousands of times for a land, which is mostly built but once: before the compiler sees that it pays.</summary>
+    /// <summary>
+    /// Optimised from the first call. A land needs thousands of calls but is mostly built once, before the runtime would optimise the method.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool IsFree(Vector2 place, float room)
     {

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Flat ground of separate tiles, whose texture and colour code may change tile by tile.</summary>
+/// <summary>Flat ground of separate tiles. Code can change the texture and colour of each tile.</summary>
 static class TileGround
 {
-    /// <param name="repeat">Over how many tiles the texture stretches before it starts anew.</param>
+    /// <param name="repeat">The number of tiles after which the texture repeats.</param>
     public static Mesh Build(string name, int width, int depth, int repeat, Color color)
     {
         var vertices = new Vertex[width * depth * 4];
@@ -15,7 +15,7 @@ static class TileGround
             var (x, z) = (tile % width, tile / width);
             for (var corner = 0; corner < 4; corner++)
             {
-                // Clockwise seen from above.
+                // Clockwise from above.
                 var (dx, dz) = (corner >> 1, corner is 1 or 2 ? 1 : 0);
                 vertices[tile * 4 + corner] = new Vertex
                 {

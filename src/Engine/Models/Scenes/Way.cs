@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A road or stream: a smooth curve through some points whose edges waver a little. It is given as half its width and then
-/// x and z of each point.
+/// A road or stream: a smooth curve through some points, with slightly uneven edges. Recipes give half the width, then x and z of each point.
 /// </summary>
 sealed class Way
 {
@@ -19,7 +18,7 @@ sealed class Way
     {
         middle = [.. Steps(way)];
         (left, right) = (new Vector2[middle.Length], new Vector2[middle.Length]);
-        // The edges swell and shrink slowly: each point of the recipe has a width of its own on either side.
+        // The width changes slowly: each point of the recipe has a random width on either side.
         var widths = new Vector2[middle.Length / StepsPerPoint + 2];
         for (var i = 0; i < widths.Length; i++) widths[i] = new Vector2(dice.Within(1 - Waver, 1 + Waver), dice.Within(1 - Waver, 1 + Waver));
         for (var i = 0; i < middle.Length; i++)
@@ -31,7 +30,7 @@ sealed class Way
         }
     }
 
-    /// <summary>The points of the curve, ten from each given point to the next.</summary>
+    /// <summary>Returns the points of the curve, with ten steps from each given point to the next.</summary>
     public static IEnumerable<Vector2> Steps(float[] way)
     {
         var count = (way.Length - 1) / 2;
@@ -49,7 +48,7 @@ sealed class Way
         }
     }
 
-    /// <summary>Between the second and the third of four points, on a curve that meets its neighbours smoothly.</summary>
+    /// <summary>Interpolates between the second and the third of four points. The curve continues smoothly in the next section.</summary>
     static Vector2 Curved(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) => 0.5f *
         (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 

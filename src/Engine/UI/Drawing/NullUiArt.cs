@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Plain numbers in place of pictures and fonts: every run without a window measures the same. A letter is half as
-/// wide as it is high, an ideograph as wide, and a sprite measures 64 by 64 unless its name ends in a size such as "_300x40".
+/// Fixed measurements instead of images and fonts, so that every run without a window has the same layout. A character is half as wide as it is high,
+/// an ideograph as wide as it is high. A sprite is 64 by 64, unless its name ends with a size such as "_300x40".
 /// </summary>
 public sealed class NullUiArt : IUiArt
 {
@@ -20,7 +20,7 @@ public sealed class NullUiArt : IUiArt
         return region;
     }
 
-    /// <summary>Gives a sprite other measures than its name says.</summary>
+    /// <summary>Overrides the measurements of a sprite.</summary>
     public void Set(string name, Region region) => sprites[name] = region;
 
     public IEnumerable<string> Names(string prefix) => sprites.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal));

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How letters are coloured beyond their own colour.</summary>
+/// <summary>The outline and the gradient of a text.</summary>
 readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
 {
     public bool HasGradient => Top != Color.White || Bottom != Color.White;
 }
 
-/// <summary>Makes quads of shaped letters: all outlines first, so that no outline covers a letter.</summary>
+/// <summary>Creates the quads of shaped characters. All outlines come first, so that none covers another character.</summary>
 sealed class TextPainter
 {
-    /// <param name="Quarters">Of a unit, from the pen to where the letter begins.</param>
+    /// <param name="Quarters">The distance from the pen position to the character, in quarters of a unit.</param>
     readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
 
     [ThreadStatic] static TextPainter? shared;
@@ -38,7 +38,7 @@ sealed class TextPainter
 
     public Span<UiVertex> Characters => characters.Vertices;
 
-    /// <summary>Letters are turned about this place from left to right, to be read on a mirrored screen.</summary>
+    /// <summary>The x position around which each character is mirrored, so that it stays readable on a mirrored screen.</summary>
     public float? Axis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>
@@ -81,7 +81,7 @@ sealed class TextPainter
     {
         for (var i = 0; i < placed.Count; i++)
         {
-            // A letter that was made see-through takes its outline with it.
+            // The outline of a transparent character is transparent, too.
             var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
             if (Region(placed[i], ink.Outline) is not { } region) continue;
@@ -93,7 +93,7 @@ sealed class TextPainter
     Region? Region(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
-    /// <summary>A letter without ink still has its quad, with no size, so that letters can be counted.</summary>
+    /// <summary>An invisible character still has a quad without a size, so that characters can be counted.</summary>
     static void Set(Span<UiVertex> quad, Region? region, in Character letter, Color color)
     {
         var paint = new QuadPaint(color, region?.Page ?? 0);

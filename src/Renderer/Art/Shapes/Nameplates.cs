@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// A name in large letters on an enamel sign that hangs from ropes, and a line on a plate below it. Options: text=NAME,
-/// under=WORDS, lit=LETTER for the one that shines.
+/// A name in large letters on an enamel sign that hangs from ropes, with a line of text on a plate below it. Options: text=NAME, under=TEXT,
+/// lit=LETTER for the highlighted letter.
 /// </summary>
 static class Nameplates
 {
-    /// <summary>The size that the numbers below are made for.</summary>
+    /// <summary>The size that all numbers below refer to.</summary>
     const float Width = 660, Height = 215;
     const float TextSize = 105, Spacing = 29, Extrusion = 7;
 
@@ -62,7 +62,7 @@ static class Nameplates
             letter.Transform(SKMatrix.CreateTranslation(x - box.Left, 0));
             x += box.Width + Spacing;
         }
-        // All edges first, so that none covers a letter.
+        // All edges first, so that no edge covers a letter.
         foreach (var letter in letters)
         {
             for (var down = Extrusion; down >= 0; down--)

@@ -107,6 +107,8 @@ public sealed class Battles(Game game) : IFeature
         var battle = standing.Open ?? throw new Refusal(Refusal.NotThere);
         standing.Open = null;
         var outcome = field.FightAgain(battle, ask);
+        if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
+            LoggerHelper.Error($"the battle of stage {battle.Stage.Outpost} has ended differently for the player: {difference}\n{outcome.Core.LastRounds}");
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
         ComeHome(role, battle, outcome, team);
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);

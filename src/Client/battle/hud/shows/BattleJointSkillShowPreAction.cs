@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Each of the team from close by, blow by blow: as many pictures as there are heroes.</summary>
+/// <summary>Close-ups of the heroes as they strike together, with one picture per hero.</summary>
 [Template("BattleShow/BattleJointSkillShowPreAction")]
 public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 {
@@ -21,6 +21,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     public void PlayJointInAction(int teamIndex, Action? fincall)
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
+        Node.LocalScale *= new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
         m_fincallFunc = fincall;
         m_castjointcreatureindex = 0;
         var attackers = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
@@ -44,7 +45,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         return layout;
     }
 
-    /// <summary>The last one to finish ends the show. The battle may have ended before his turn.</summary>
+    /// <summary>The last hero to finish ends the close-ups. The battle may have ended before a hero's turn.</summary>
     void Attack(BattleBaseController attacker, int count, Node layout)
     {
         if (!Node.Exists()) return;
@@ -60,14 +61,14 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
-        // Only its pose is wanted: by itself it would draw over the whole screen.
+        // Only the camera's position and direction are used. An active camera would draw over the whole screen.
         if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
         m_closeUps.Add(closeUp);
         var follower = cameraTemplate.Clone(Node).GetOrAdd<CameraFollowCamera>();
         follower.Node.Active = true;
         follower.SetTargetCamera(camera);
-        var (width, height) = UIUtils.GetRenderTextureSize(picture.Width, picture.Height);
+        var (width, height) = UIUtils.GetRenderTextureSize((int)(picture.Width * CoverScreen.Stretch(World.Ui.View)), picture.Height);
         var texture = CaptureBG.Instance.Take(width, height);
         follower.SettargetTexture(texture);
         picture.Source = texture;
@@ -75,7 +76,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_addcameraGos.Add(follower);
     }
 
-    /// <summary>Ends it before its time.</summary>
+    /// <summary>Ends the close-ups early.</summary>
     public void Cut()
     {
         if (m_fincallFunc is not null) End();

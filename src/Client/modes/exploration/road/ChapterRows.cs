@@ -17,7 +17,7 @@ public sealed class ChapterRows : IRowGenerator
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 68, 72]];
 
     /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
-    static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
+    static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
 

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Now and then something small happens at a building: one of its effects, after one of its times.</summary>
+/// <summary>Plays random effects at a building, with random pauses.</summary>
 public sealed class BuildingEffectController : WoxComponent
 {
     List<int> m_effectids = [], m_intertimes = [];
     BaseEffect? m_randomEffect;
     bool m_isplaying;
     float m_playtime, m_playtotaltime;
+
+    /// <summary>Whether the building can show its effects now.</summary>
+    public Func<bool>? IsAllowed { get; set; }
 
     /// <param name="intertimes">In milliseconds.</param>
     public void SetEffectPlayData(List<int> effectIds, List<int> intertimes) => (m_effectids, m_intertimes) = (effectIds, intertimes);
@@ -20,7 +23,7 @@ public sealed class BuildingEffectController : WoxComponent
         AddEffect(true);
     }
 
-    /// <summary>What plays goes on.</summary>
+    /// <summary>Plays no further effects. The current one continues.</summary>
     [ForScripts] public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()
@@ -40,7 +43,7 @@ public sealed class BuildingEffectController : WoxComponent
     {
         EndEffect();
         (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / (float)Units.Milliseconds);
-        if (isfirst) return;
+        if (isfirst || IsAllowed?.Invoke() == false) return;
         m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
         m_randomEffect?.play(null, 1, 1, false);
     }

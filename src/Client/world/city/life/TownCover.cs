@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something on the town's ground that changes with whatever the player builds and moves.</summary>
+/// <summary>A ground cover that is rebuilt when the player builds or moves something.</summary>
 public abstract class TownCover : Component
 {
     const int LookEvery = 20;
@@ -15,7 +15,7 @@ public abstract class TownCover : Component
 
     protected abstract Mesh Lay();
 
-    /// <summary>All that it depends on.</summary>
+    /// <summary>Adds everything that the cover depends on to the hash.</summary>
     protected virtual void Read(ref HashCode layout)
     {
         foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Tall grass and flowers wherever the town leaves them room: not below buildings and floors, nor on its ways.</summary>
+/// <summary>Tall grass and flowers on free ground. They leave out buildings, floors and paths.</summary>
 public sealed class TownMeadow() : TownCover(Prop.Material)
 {
     const string Plants = "townMeadow";

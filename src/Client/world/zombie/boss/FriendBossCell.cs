@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boss before somebody else's wall: whose it is, what is left of it and for how long.</summary>
+/// <summary>A boss outside another player's wall, with its health and the remaining time.</summary>
 [Template("NewZombie/FriendBossCell")]
 public sealed partial class FriendBossCell : NewQorBaseCell
 {

@@ -2,7 +2,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>What fights against a boss bring, and what its end brings to whom.</summary>
+/// <summary>Shows the rewards for each fight against a boss, and those for its finder and the helpers once it is dead.</summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
     const int CellWidth = 142, IconGap = 18, Permille = 10;
@@ -42,7 +42,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
         Show(aider, row?.aid_rewards);
     }
 
-    /// <summary>Icon and amount follow the end of the text.</summary>
+    /// <summary>Puts the icon and the amount after the end of the text.</summary>
     void Write(int line, string text, string amount)
     {
         lines[line].Text = text;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A window with news of the city, for when the player is free at home. Newer news takes the place of older.</summary>
+/// <summary>A window about the town that opens when the player is at home and not busy. A newer window replaces an older one.</summary>
 sealed class CityNews : IHomeNews
 {
     string window = "";
@@ -10,9 +10,9 @@ sealed class CityNews : IHomeNews
 
     public bool IsNews => isNews?.Invoke() == true;
 
-    /// <param name="isStillNews">Asked until the player can hear of it.</param>
-    /// <param name="told">He has.</param>
-    /// <param name="list">What the window is opened with.</param>
+    /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
+    /// <param name="told">Called when the window opens.</param>
+    /// <param name="list">The window's arguments.</param>
     public void Add(string wndName, Func<bool> isStillNews, Action? told = null, params object?[] list) =>
         (window, isNews, this.told, arguments) = (wndName, isStillNews, told, list);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group that has stayed in the town: who it is, how strong it still is, and what it carries.</summary>
+/// <summary>Shows a zombie group in the town: its leader, its remaining strength and its rewards.</summary>
 public sealed partial class ZombieTideInfoWnd : BaseWnd
 {
     const int CellWidth = 134, PrizesInRow = 4;
@@ -55,7 +55,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         ItemRow.Show(prize, itemCell, rewardpos, (0, CellWidth), hasCounts: m_data.IsDangerous);
     }
 
-    /// <summary>Of luggage, what is in it.</summary>
+    /// <summary>Returns the rewards, or the contents if they are a single box.</summary>
     static List<IntegerList>? Prize(zombie_tide_group_protoItem? row) =>
         row?.rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : row?.rewards;
 }

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come with blows, missed blows and critical ones. Most wait for the last one of a cast.
+// Buffs that hits, misses and critical hits cause. Most are given only after the last hit of a cast.
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_BEATTACK_ADD_BUFF)]
 public sealed partial class BattleEffectBeAttackAddBuff : BlowEffect
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectBeAttackAddBuff : BlowEffect
     }
 }
 
-/// <summary>When he dodges.</summary>
+/// <summary>Gives or removes a buff when the owner dodges.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MISS_ADD_BUFF)]
 public sealed partial class BattleEffectMissAddBuff : BlowEffect
 {
@@ -39,7 +39,7 @@ public sealed partial class BattleEffectMissAddBuff : BlowEffect
     }
 }
 
-/// <summary>When he strikes a critical blow.</summary>
+/// <summary>Gives a buff when the owner lands a critical hit.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_CRITICAL_ADD_BUFF)]
 public sealed partial class BattleEffectAttackCriticalAddBuff : BlowEffect
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAttackCriticalAddBuff : BlowEffect
     }
 }
 
-/// <summary>Each plain blow, not only the last.</summary>
+/// <summary>Gives a buff for every normal hit, not only the last one.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_WHEN_HIT_NOT_CRITCAL)]
 public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
     }
 }
 
-/// <summary>Critical blows of a cast that chooses its targets by chance: the row has a state and its levels for each of them in turn.</summary>
+/// <summary>Gives buffs for critical hits of a skill with random targets. The row has a buff and its levels for each hit of the skill.</summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_ADDBUFF_WHEN_CRITICAL)]
 public sealed partial class BattleEffectSegmengAddBuffWhenCritical
 {
@@ -73,7 +73,7 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     }
 }
 
-/// <summary>A level more, or less, of its own state with each attack on him.</summary>
+/// <summary>Changes the level of the carrying buff with each attack on the owner.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : BlowEffect
 {
@@ -83,7 +83,7 @@ public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : BlowEffect
     }
 }
 
-/// <summary>A share of what his defence held off becomes the value of a state.</summary>
+/// <summary>Turns a share of the damage that the owner's defence prevented into the value of a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_DIFFDAMAGE)]
 public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : BlowEffect
 {
@@ -95,14 +95,14 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : BlowEffect
     }
 }
 
-/// <summary>Each blow on him brings a share of an attribute.</summary>
+/// <summary>Adds a share of an attribute with each hit that the owner takes.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValue : BlowEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GrantShare();
 }
 
-/// <summary>Only the last blow, and only when he is the main target.</summary>
+/// <summary>Acts only on the last hit, and only if the owner is the main target.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE_ONCE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : BlowEffect
 {

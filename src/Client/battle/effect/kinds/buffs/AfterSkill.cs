@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come when a skill was cast. Whether a chance is drawn, and when, is part of the rules.
+// Buffs that are given after a skill. Whether and when a random number is drawn is part of the rules.
 
-/// <summary>Whoever is hit and has less than that share of the attacker's health.</summary>
+/// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
 public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
 {
@@ -72,7 +72,7 @@ public sealed partial class BattleEffectAddBuffWhenKillTarget : AfterSkillEffect
     }
 }
 
-/// <summary>By chance, when a result of the cast was a hit, a critical one, a kill or the contrary.</summary>
+/// <summary>Gives a buff by chance if any result of the skill meets a condition, such as a hit, a critical hit or a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RATE_AFTER_SKILL)]
 public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
 {
@@ -102,7 +102,7 @@ public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
     });
 }
 
-/// <summary>One state for odd damage, another for even.</summary>
+/// <summary>Gives one buff for odd damage, another for even damage.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ODDEVEN_ADDBUFF)]
 public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
 {
@@ -137,7 +137,7 @@ public sealed partial class BattleEffectAddBuffWhenTargetMoreThan : AfterSkillEf
     }
 }
 
-/// <summary>Each target gets one of several states.</summary>
+/// <summary>Gives each target a random one of several buffs.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_LIST)]
 public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
 {
@@ -152,7 +152,7 @@ public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
     }
 }
 
-/// <summary>Some fighters, by chance, on either side.</summary>
+/// <summary>Gives a buff to a random selection of fighters from both sides.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_AFTERSKILL)]
 public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffect
 {
@@ -170,7 +170,7 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
     }
 }
 
-/// <summary>One state for bosses, another for all others.</summary>
+/// <summary>Gives one buff to bosses, another to all others.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_BOSS)]
 public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
 {
@@ -180,7 +180,7 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
     }
 }
 
-/// <summary>Gives everybody some states, or takes them away.</summary>
+/// <summary>Gives buffs to all fighters, or removes them.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {
@@ -205,7 +205,7 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         : [];
 }
 
-/// <summary>Skills of one cost bring one of several states.</summary>
+/// <summary>Gives one of several buffs after skills of a certain cost.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CAST_SKILL)]
 public sealed partial class BattleEffectAddBuffByCastSkill : AfterSkillEffect
 {
@@ -229,7 +229,7 @@ public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
     }
 }
 
-/// <summary>For each target that still stands: he, or the target.</summary>
+/// <summary>Gives a buff to the caster, or to the target, for each target that survives.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_TARGET_STILL_ALIVE)]
 public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkillEffect
 {
@@ -244,7 +244,7 @@ public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkill
     }
 }
 
-/// <summary>Whoever was hit several times by one cast that chooses its targets by chance.</summary>
+/// <summary>Gives a buff to targets that a skill with random targets has hit several times.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_TARGET_WHEN_BEHIT)]
 public sealed partial class BattleEffectAddBuffToTargetWhenBeHit : AfterSkillEffect
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that follow other states: their end, their levels, what they do.
+// Buffs that depend on other buffs: on their end, their levels or their effects.
 
-/// <summary>When its state has run out: one for him if he has lost health meanwhile, else one for whoever put it on him.</summary>
+/// <summary>When the carrying buff expires, gives the owner a buff if the owner has lost health since. Otherwise its caster gets one.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
     }
 }
 
-/// <summary>When its state has run out, was taken away, or either.</summary>
+/// <summary>Gives a buff when the carrying buff expires, is removed, or either.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
     }
 }
 
-/// <summary>When its own state has so many levels.</summary>
+/// <summary>Gives a buff when the carrying buff reaches a level.</summary>
 [EffectKind(SPELL_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReachedEffect
 {
@@ -48,7 +48,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReache
     }
 }
 
-/// <summary>When another state has so many levels.</summary>
+/// <summary>Gives a buff when another buff reaches a level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
 {
@@ -58,7 +58,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReac
     }
 }
 
-/// <summary>Acts once each time that a state reaches so many levels.</summary>
+/// <summary>Acts once each time a buff reaches a level.</summary>
 [EffectKind]
 public abstract partial class LevelReachedEffect
 {
@@ -72,7 +72,7 @@ public abstract partial class LevelReachedEffect
     }
 }
 
-/// <summary>When a state acts on an enemy.</summary>
+/// <summary>Gives a buff when a certain buff of an enemy takes effect.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_ENEMY_BUFFEFFECT)]
 public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 {
@@ -82,11 +82,11 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
     }
 }
 
-/// <summary>Its state swallows a share of each cure as long as it has room, and whoever put it there gets that.</summary>
+/// <summary>The carrying buff absorbs a share of each heal, up to its own value. Its caster gets the absorbed amount as a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
 {
-    /// <returns>What remains of the cure.</returns>
+    /// <returns>The remaining heal.</returns>
     public long ChangeBeDamageValue(long curevalue)
     {
         if (Buff is not { } buff) return curevalue;
@@ -97,7 +97,7 @@ public sealed partial class BattleEffectAddBuffWhenBeCure
     }
 }
 
-/// <summary>Its state loses as much as he loses health.</summary>
+/// <summary>Reduces the value of the carrying buff by the health that the owner loses.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_CAPACITY_WHEN_HPLOSE)]
 public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
 {
@@ -107,7 +107,7 @@ public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
     }
 }
 
-/// <summary>Two states take turns with each cast of a friend.</summary>
+/// <summary>Switches between two buffs with each skill of another team member.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeBuffAfterSkill
 {
@@ -125,7 +125,9 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
     }
 }
 
-/// <summary>Levels more, or less, of a state: for him, or for whom he casts on while a state carries it.</summary>
+/// <summary>
+/// Changes the level of a buff, on the owner or on the targets of the owner's skills. Targets are affected only if a buff carries this effect.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel
 {
@@ -145,7 +147,9 @@ public sealed partial class BattleEffectAddBuffLevel
     void DoEffect(BattleBaseController controller) => Grant(Arg(0), controller, Self, Arg(1));
 }
 
-/// <summary>States of the targets get at least so many rounds, or levels. Rows have the state, 1 for rounds or 2 for levels, and how many.</summary>
+/// <summary>
+/// Raises buffs of the targets to a minimum of rounds or levels. Each buff has three values: its ID, 1 for rounds or 2 for levels, and the minimum.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState
 {
@@ -169,7 +173,7 @@ public sealed partial class BattleEffectChangeBuffByBuffState
     }
 }
 
-/// <summary>States of the targets last again as long as at their beginning.</summary>
+/// <summary>Resets buffs of the targets to their original duration.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_TO_ORIGION)]
 public sealed partial class BattleEffectChangeBuffToOrigion
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come with rounds.
+// Buffs that depend on rounds.
 
-/// <summary>One of several states. Rows have when, then states and their weights.</summary>
+/// <summary>Gives a random one of several buffs. Values: the time, then buffs and their weights.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn
 {
@@ -37,7 +37,7 @@ public sealed partial class BattleEffectAddBuffRondomRoundIn
     }
 }
 
-/// <summary>One of the team, whoever it is.</summary>
+/// <summary>Gives a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_RANDOM)]
 public sealed partial class BattleEffectTeamAddBuffRandom
 {
@@ -49,7 +49,7 @@ public sealed partial class BattleEffectTeamAddBuffRandom
     BattleBaseController? GetTargetController() => PickOne(Core.getTeamAllController(p_creature.p_teamIndex));
 }
 
-/// <summary>The whole team, when its amulet was used.</summary>
+/// <summary>Gives the whole team a buff after its team skill.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_BY_TEAMSKILL)]
 public sealed partial class BattleEffectTeamAddBuffByTeamSkill
 {
@@ -60,7 +60,7 @@ public sealed partial class BattleEffectTeamAddBuffByTeamSkill
     }
 }
 
-/// <summary>Its own state gains or loses levels, by chance.</summary>
+/// <summary>Changes the level of the carrying buff by chance.</summary>
 [EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
 public sealed partial class BattleEffectBuffChangeLevel
 {
@@ -73,7 +73,7 @@ public sealed partial class BattleEffectBuffChangeLevel
 }
 
 /// <summary>
-/// His count rises or sinks with rounds or with attacks on his team. Above nothing he has one state, below it another, with a level for each point.
+/// Changes a counter with rounds or with attacks on the team. Above 0 the owner has one buff, below 0 another, with a level per point.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States by how many units of the board a cast has taken.
+// Buffs that depend on how many beads a skill has used.
 
-/// <summary>Each unit may hit an enemy.</summary>
+/// <summary>Each bead may give a buff to a random enemy.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
     }
 }
 
-/// <summary>Just so many units; three stands for three and more.</summary>
+/// <summary>Requires an exact number of beads. Three includes all higher numbers.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillEffect
 {
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillE
     }
 }
 
-/// <summary>As many units as the team's last command took.</summary>
+/// <summary>Requires as many beads as the team's previous command used.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSkillEffect
 {
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
     }
 }
 
-/// <summary>Each unit beyond three may help one of the team.</summary>
+/// <summary>Each bead beyond three may give a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF)]
 public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
 {
@@ -53,7 +53,7 @@ public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
     }
 }
 
-/// <summary>A state of his own gains or loses a level for each unit.</summary>
+/// <summary>Adds or removes a level of a buff for each bead.</summary>
 [EffectKind(SPELL_EFFECT_CHANGEBUFFLEVEL_BY_COSTUNITS)]
 public sealed partial class BattleEffectChangeBuffLevelByCostUnits : AfterSkillEffect
 {
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectChangeBuffLevelByCostUnits : AfterSkillE
     }
 }
 
-/// <summary>The team has a state from the beginning of each wave, and three units or more keep it.</summary>
+/// <summary>Gives the team's commander a buff when a wave begins. Skills of three or more beads extend it.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_CHANGE_BUFF_ROUND)]
 public sealed partial class BattleEffectTeamAddBuffChangeBuffRound : AfterSkillEffect
 {

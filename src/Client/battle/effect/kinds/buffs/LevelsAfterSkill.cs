@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Levels and rounds of states that a cast adds or uses.
+// Levels and rounds of buffs that a skill adds or uses up.
 
-/// <summary>A kill makes states of the whole team last longer.</summary>
+/// <summary>Extends buffs of the whole team after a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFFROUND_AFTER_KILL)]
 public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
     }
 }
 
-/// <summary>The targets' states last a round longer.</summary>
+/// <summary>Extends buffs of the targets by a round.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_ROUND_BY_BUFFLIST)]
 public sealed partial class BattleEffectAddBuffRoundByBuffList
 {
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectAddBuffRoundByBuffList
     }
 }
 
-/// <summary>As many levels again as the targets have.</summary>
+/// <summary>Doubles the levels that the targets have of a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_DOUBLE_LEVEL)]
 public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
 {
@@ -44,7 +44,7 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
     }
 }
 
-/// <summary>Levels in tenths: what is left over is a chance of one more.</summary>
+/// <summary>The level is in tenths. The remainder is the chance of one more level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BYRANDOMLEVEL)]
 public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
     }
 }
 
-/// <summary>A level for each enemy with a state.</summary>
+/// <summary>Adds a level for each enemy with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_BY_ENEMY_WITHBUFF)]
 public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkillEffect
 {
@@ -66,7 +66,7 @@ public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkill
     }
 }
 
-/// <summary>Uses levels of a state: each is a chance to cast again.</summary>
+/// <summary>Uses up levels of a buff. Each one raises the chance of repeating the skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SERISE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkillEffect
 {
@@ -79,7 +79,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkill
     }
 }
 
-/// <summary>Uses up a state of the targets: each level draws a share of their health.</summary>
+/// <summary>Removes a buff from the targets. For each level, the owner drains a share of their health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SUCK_HP)]
 public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
 {
@@ -99,7 +99,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>By chance. Levels of a state that he has are used up to better it.</summary>
+/// <summary>Gives a buff by chance. Levels of another buff are used up to raise the chance.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COST_BUFFLEVEL)]
 public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffect
 {
@@ -127,7 +127,7 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
     };
 }
 
-/// <summary>Hands out a state of his own, level by level.</summary>
+/// <summary>Removes a buff from the owner. For each of its levels, a random team member gets another buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_SELFBUFF)]
 public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
 {
@@ -141,7 +141,7 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>What the targets still have of their states may act at once, and the states end.</summary>
+/// <summary>By chance, applies all remaining rounds of the targets' buffs at once and ends the buffs.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come when somebody falls.
+// Buffs that are given when a fighter dies.
 
-/// <summary>A share of the fallen friend's health.</summary>
+/// <summary>The buff's value is a share of the fallen team member's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_SELF_TEAM_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
@@ -14,7 +14,7 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
     }
 }
 
-/// <summary>A share of an attribute of whom he has killed at once, not by damage.</summary>
+/// <summary>The buff's value is a share of an attribute of a fighter that the owner has killed outright, not by damage.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead
 {
@@ -33,7 +33,7 @@ public sealed partial class BattleEffectAddBuffAfterEnemyDead
     }
 }
 
-/// <summary>For those whom he leaves behind.</summary>
+/// <summary>Gives a buff to the surviving team members.</summary>
 [EffectKind(SPELL_ADDBUFF_AFTER_SELF_DEAD)]
 public sealed partial class BattleEffectAddBuffAfterSelfDead
 {
@@ -44,7 +44,7 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
     }
 }
 
-/// <summary>Whoever put its state on him gets another one, with the value that is left if the row says so.</summary>
+/// <summary>Gives another buff to the caster of the carrying buff. In some rows it takes over the remaining value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead
 {

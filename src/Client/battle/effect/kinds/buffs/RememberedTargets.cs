@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Who will get a state is seen before the blows fall, or when the round begins; he gets it when the cast is over.
+// Buffs whose condition is checked before the hits, or when the round begins. They are given after the skill.
 
-/// <summary>Targets that had at least, or at most, a share of their health bring a state to somebody.</summary>
+/// <summary>Gives a buff for targets whose share of health was at least, or at most, a given value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     };
 }
 
-/// <summary>Targets that carry a state bring another one to somebody, beside it or in its place.</summary>
+/// <summary>Gives a buff for targets that have a certain buff, in addition to it or in its place.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {
@@ -108,7 +108,7 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
     }
 }
 
-/// <summary>Passes a state of his own on to whom he hits, as another one.</summary>
+/// <summary>Passes a buff of the owner on to the targets that are hit, as a different buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFTO_TARGET_WHEN_SELFHADBUFF)]
 public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSkillEffect
 {

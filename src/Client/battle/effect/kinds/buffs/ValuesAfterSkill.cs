@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States whose value is reckoned from what a cast has done.
+// Buffs whose value is calculated from the result of a skill.
 
-/// <summary>A share of the damage, up to a share of an attribute if the row says so.</summary>
+/// <summary>The value is a share of the damage. In some rows, a share of an attribute limits it.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
     }
 }
 
-/// <summary>A share of the cure, up to a share of the target's health.</summary>
+/// <summary>The value is a share of the heal, up to a share of the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_CURE)]
 public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
 {
@@ -50,13 +50,13 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // A state that holds more than that is cut back.
+            // Negative if the buff holds more than the limit, which reduces it.
             Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
 }
 
-/// <summary>A share of the cure that the target had no use for.</summary>
+/// <summary>The value is a share of the heal that exceeded the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITHDUARTION_WHEN_CUREOVER)]
 public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterSkillEffect
 {
@@ -71,7 +71,7 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
     }
 }
 
-/// <summary>A share of all damage for one of the team.</summary>
+/// <summary>The value is a share of the total damage. A random team member gets the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITH_DURATION_AFTER_HIT)]
 public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkillEffect
 {
@@ -84,7 +84,7 @@ public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkill
     BattleBaseController? GetTarget() => PickOne(Friends);
 }
 
-/// <summary>Strips the targets of their shields and keeps their value.</summary>
+/// <summary>Removes the targets' shields and gives the owner their total value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_CLEAN_SELFSHIELD)]
 public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEffect
 {
@@ -104,7 +104,7 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
     }
 }
 
-/// <summary>Pays with his own health, but never with his life.</summary>
+/// <summary>Costs the owner health, but never the last point.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
 public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
 {

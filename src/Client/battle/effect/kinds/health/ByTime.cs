@@ -3,9 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health that comes and goes with rounds, waves and the battle.
+// Health changes that depend on rounds, waves and the end of the battle.
 
-/// <summary>The value of a state becomes health.</summary>
+/// <summary>Turns the value of a buff into health.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
 public sealed partial class BattleEffectHPTempToFix
 {
@@ -27,7 +27,7 @@ public sealed partial class BattleEffectHpFixToTemp
     }
 }
 
-/// <summary>Temporary health stays, up to what he had when the battle began.</summary>
+/// <summary>Keeps temporary health after the battle, up to the health that the owner had at the start.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX_AFTERBATTLE)]
 public sealed partial class BattleEffectHpTempToFixAfterBattle
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectHpTempToFixAfterBattle
     }
 }
 
-/// <summary>Gives a share of his health, and each enemy loses a share of that.</summary>
+/// <summary>Costs the owner a share of its health. Each enemy loses a share of that amount.</summary>
 [EffectKind(SPELL_EFFECT_LOSEHP_TO_DAMAGEENEMY)]
 public sealed partial class BattleEffectLoseHpToDanageEnemy
 {
@@ -61,7 +61,7 @@ public sealed partial class BattleEffectRecoverFixHpAfterWave
     }
 }
 
-/// <summary>Wins back some of what the battle has cost him.</summary>
+/// <summary>Restores some of the health that the owner has lost in the battle.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_RECOVER_HP_AFTERBATTLE)]
 public sealed partial class BattleEffectRecoverHpAfterBattle
 {
@@ -76,7 +76,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
     }
 }
 
-/// <summary>After the first turn that anybody has in a big round.</summary>
+/// <summary>Heals the owner after the first turn of each big round, whichever fighter has it.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_BY_SOMEONE_ROUND)]
 public sealed partial class BattleEffectRecoverHpBySomeoneRound
 {
@@ -90,7 +90,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
     }
 }
 
-/// <summary>Heals the weakest of his friends.</summary>
+/// <summary>Heals the other team member with the lowest share of health.</summary>
 [EffectKind(SPELL_RECOVER_MINHP_AFTER_ROUND)]
 public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
@@ -115,7 +115,7 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
     }
 }
 
-/// <summary>A state goes to whoever ends his turn, one level higher each time; he who completes it is healed.</summary>
+/// <summary>Passes a buff on to the member whose turn ends, with one more level each time. The member who completes the levels is healed.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
 public sealed partial class BattleEffectTeamRecoverHpByRound
 {
@@ -132,7 +132,7 @@ public sealed partial class BattleEffectTeamRecoverHpByRound
     }
 }
 
-/// <summary>The commander sweeps the board; each unit heals its hero.</summary>
+/// <summary>Removes all beads from the board of the commander's team. Each bead heals its hero.</summary>
 [EffectKind(SPELL_EFFECT_UNIT_CLEAR_ADN_RECOVER_HP)]
 public sealed partial class BattleEffectUnitClearAndRecoverHp
 {
@@ -157,7 +157,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     }
 }
 
-/// <summary>Whoever had no turn in a big round gives up units and is healed for them.</summary>
+/// <summary>If the owner had no turn in the last big round, removes some of its beads and heals the owner for each.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
 public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
 {
@@ -175,7 +175,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // A replay cannot know which units go.
+        // A replay cannot tell which beads are removed.
         team.LoseSightOfBoard();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));

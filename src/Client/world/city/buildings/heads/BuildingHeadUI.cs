@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What is to be seen of a <see cref="BuildingHead"/>.</summary>
+/// <summary>The node of a <see cref="BuildingHead"/>.</summary>
 [Template("Building/BuildingHead")]
 public sealed partial class BuildingHeadUI : WoxComponent
 {
@@ -20,7 +20,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
     [Node("toppos/tagnode")] Node m_tagmovenode;
 
     BuildingVo m_data = null!;
-    bool is_init;
+    bool is_init, isChosen;
 
     public Node GetTopForm() => m_toppos;
     public Node GetBottomForm() => m_bottompos;
@@ -34,12 +34,14 @@ public sealed partial class BuildingHeadUI : WoxComponent
 
     public void SetHeadState(bool isChoosed, bool isineditor)
     {
+        isChosen = isChoosed;
+        UpdateTagUI();
         m_infonode.Active = isChoosed && !m_data.GetIsObstacleBuilding();
         m_tagmovenode.Active = !isineditor;
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">In thousandths.</param>
+    /// <param name="efficiency">Per thousand.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The window of the placement editor. It says what the player wants to do, and shows what that costs; the city does it.</summary>
+/// <summary>The window of the town editor. It forwards the player's input to <see cref="BuildingCityManager"/> and shows the costs.</summary>
 [Template("Building/BuildingEditorUI")]
 public sealed partial class BuildingEditorUI : WoxComponent
 {
@@ -42,7 +42,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         SetChooseTab(TabOf(model));
     }
 
-    /// <summary>A building that is being moved needs the whole view.</summary>
+    /// <summary>Hides the list while a building is being moved, so that the whole town is visible.</summary>
     public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
 
     protected override void onDestroyed()
@@ -124,7 +124,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         if (index != m_currentconstructTab) Switch(() => SetConstructChooseTab(index));
     }
 
-    /// <summary>Asks first when something would be lost.</summary>
+    /// <summary>Asks first if changes would be lost.</summary>
     static void Switch(Action change)
     {
         if (City.GetIsHadUnSureEditor()) City.DoShowUnSureEditorTip(change);
