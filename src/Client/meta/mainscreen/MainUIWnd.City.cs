@@ -3,7 +3,7 @@ using ShowType = Client.MainUIDefine.MainUIShowType;
 
 namespace Client;
 
-// What belongs to the city below: touches, the chosen building, and who wants to see the city without the buttons.
+// Connects the main screen with the city: clicks, the selected building, and requests to hide the buttons.
 public sealed partial class MainUIWnd
 {
     [Node("touchpanle/touchArea")] Node touchArea;
@@ -18,7 +18,7 @@ public sealed partial class MainUIWnd
 
     public void onSceneClear() => touch?.onSceneClear();
 
-    /// <summary>The latest wish counts.</summary>
+    /// <summary>The latest request counts.</summary>
     public void AddMainUIShowType(ShowType showtype)
     {
         if (m_isDestroy || m_mainUIShowType.LastOrDefault() == showtype) return;
@@ -87,16 +87,16 @@ public sealed partial class MainUIWnd
         AtEnd(() => World.Ui.Touch.AnyPress -= GoOnFromHere);
     }
 
-    /// <summary>From now on "back" leads here, not to where the player was before.</summary>
+    /// <summary>After a click in the city, "back" no longer leads to the windows that were open before.</summary>
     void GoOnFromHere(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
-    /// <summary>A window that closes does not bring the buttons back over the editor.</summary>
+    /// <summary>A window that closes must not bring the buttons back over the editor.</summary>
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
-    /// <summary>Hidden on their way in, they stand still: what the tutorial points at must not wait for them.</summary>
+    /// <summary>Hiding the buttons stops their entry animation. The tutorial must not wait for its end.</summary>
     void ShowButtons(bool isShown)
     {
         if (shownode.Active == isShown) return;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The tabs of the shop's window.</summary>
 public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIALCARD = 4 }
 
-/// <summary>The shop, and the goods of every mode's shop.</summary>
+/// <summary>Manages the shop's window and the shops of all game modes.</summary>
 public sealed partial class MallManager : BaseManager<MallManager>
 {
     readonly MallPacket m_packet;
@@ -21,10 +21,10 @@ public sealed partial class MallManager : BaseManager<MallManager>
         regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND);
     }
 
-    /// <summary>Nothing is sold yet.</summary>
+    /// <summary>Whether the game is in a closed test, in which nothing is sold.</summary>
     public bool IsCloseTest() => common_data_proto.Instance.Find(CommonValueDefine.COMMON_ISCLOSETEST)?.value[0] == 1;
 
-    /// <summary>Editions that follow the Marl edition's rules for accounts and terms.</summary>
+    /// <summary>Whether the edition follows the Marl edition's rules for accounts and terms.</summary>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 
@@ -34,7 +34,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     static void ShowLegal(int notice) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
-    // Rows of packs differ from edition to edition.
+    // Each edition has its own rows for packs.
 
     public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));

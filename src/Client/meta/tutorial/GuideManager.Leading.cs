@@ -1,14 +1,14 @@
 namespace Client;
 
-// Whoever stands in the city, and whom nobody tells anything, is shown the way on.
+// Shows the way to the next task when the player is in the city and nothing else is happening.
 public sealed partial class GuideManager
 {
-    /// <summary>The lesson for which the player lacks the means.</summary>
+    /// <summary>The lesson that led to something the player could not afford. Null if there is none.</summary>
     int? tooDear;
 
     /// <summary>
-    /// He cannot pay for what he has been led to. Until he comes home from somewhere he is led to other things, or the finger would bring him here again
-    /// and again. What is paid already still leads on to its reward.
+    /// Stops a lesson that has led to something the player cannot afford. Until the next scene change, the finger leads to other things, or it would
+    /// return here again and again. The way to a reward that is already earned is still shown.
     /// </summary>
     internal void OnTooDear()
     {
@@ -20,7 +20,7 @@ public sealed partial class GuideManager
 
     bool IsAffordable(int step) => step / LessonRows.StepsOfLesson != tooDear || step % LessonRows.StepsOfLesson > LessonRows.Reward;
 
-    /// <summary>What teaches more comes again when the player comes home. False when there is no way to show.</summary>
+    /// <summary>Starts a step that shows the way to the next task. Returns false if there is none.</summary>
     internal bool LeadOn()
     {
         var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => LeadsOn(guide_show_config.Instance.FindById(step)));
@@ -28,7 +28,7 @@ public sealed partial class GuideManager
         return way != NoStep;
     }
 
-    /// <summary>The player wants to hear no more of it for now: not before he has done something else.</summary>
+    /// <summary>Skips the lesson. The next hint waits until the player has done something else.</summary>
     internal void Skip()
     {
         End(GuideStepEnd.Skipped);

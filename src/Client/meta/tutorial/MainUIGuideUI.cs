@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The next thing to do, on the main screen: the stage of the story and how far it is, or that something can be claimed.</summary>
+/// <summary>Shows the next task on the main screen: the current stage of the story with its progress, or that a reward can be claimed.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/guidenode")]
 public sealed partial class MainUIGuideUI : WoxComponent
 {

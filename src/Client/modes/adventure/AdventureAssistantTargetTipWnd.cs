@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What a helper hopes for, beside his place in the team. The game waits meanwhile.</summary>
+/// <summary>A tooltip with the goals of a hero on loan. Pauses the game while it is open.</summary>
 [Template("Adventure/AdventureAssistantTargetTip")]
 public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
 {

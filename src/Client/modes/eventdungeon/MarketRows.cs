@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>The sites of the event dungeon, from market.json.</summary>
+/// <summary>Generates the sites of the event dungeon from market.json.</summary>
 [NotForScripts]
 public sealed class MarketRows : IRowGenerator
 {

@@ -17,7 +17,7 @@ public sealed partial class ExploreManager
 
     public string CampWords => m_sectiondata is { } section ? CampWordsOn(section.p_section, section.GetCurrentFloorIndex()) : CampWordsOn(0, 0);
 
-    /// <summary>The text key of what is said at a camp. It differs from the last floor's and the last level's.</summary>
+    /// <summary>The text key for what is said at a camp. Differs from the previous floor's and the previous level's.</summary>
     internal static string CampWordsOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>A picture of the road to a level, by chapter and difficulty.</summary>

@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>The base of the smaller windows around one amulet.</summary>
-/// <param name="title">The key of the title on the frame.</param>
+/// <summary>The base of the smaller windows about an amulet.</summary>
+/// <param name="title">The key of the title.</param>
 public abstract partial class AmuletFramedWnd(string title) : BaseWnd
 {
     [Argument] protected ItemVo m_data;

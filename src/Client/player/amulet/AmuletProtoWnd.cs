@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a kind of amulet looks like and gives to the team.</summary>
+/// <summary>Shows the picture and the main skill of a kind of amulet.</summary>
 public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_STR")
 {
     [Node("amulettex")] Node amulettex;

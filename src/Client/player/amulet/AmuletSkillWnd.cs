@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>All skills that new luck can bring to a kind of amulet.</summary>
+/// <summary>Shows all skills that can be drawn for a kind of amulet.</summary>
 public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR")
 {
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
 
-    /// <summary>Counters of what new skills are paid with.</summary>
+    /// <summary>Shows how much gold and how many items the player has for drawing new skills.</summary>
     internal static void ShowMeans(Node[] places)
     {
         places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);

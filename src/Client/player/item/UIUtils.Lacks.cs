@@ -1,11 +1,11 @@
 namespace Client;
 
-// What a player is told who has too little of something.
+// Messages for players who have too little of something.
 public static partial class UIUtils
 {
     const int MaxWays = 2;
 
-    /// <summary>Which resource is missing, and where there is more of it. Nothing for a number that is none.</summary>
+    /// <summary>Returns a text about the missing resource and where to get more. Null if there is no such resource.</summary>
     public static string? LackOf(int resource)
     {
         if (res_type_proto.Instance.FindById(resource) is null) return null;

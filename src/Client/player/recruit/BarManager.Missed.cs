@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-// Guests whom nobody has seen come in, since the player had left meanwhile. They do so at his next visit.
+// New heroes that the player has not seen yet, because the game ended before their introduction. They are introduced on the next visit to the tavern.
 public sealed partial class BarManager
 {
     static PerPlayerPreference missed = new("guests");

@@ -3,7 +3,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The tavern: who is on the stage tonight, and the bell for one guest or for ten.</summary>
+/// <summary>The tavern, with the heroes who are currently more likely and the buttons for recruiting one or ten.</summary>
 public sealed partial class BarUIWnd : BaseWnd
 {
     const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
@@ -51,7 +51,7 @@ public sealed partial class BarUIWnd : BaseWnd
     public override void reShowVisible()
     {
         base.reShowVisible();
-        // It had gone before the guest came in.
+        // The closing animation has hidden the window before the hero appeared.
         Enter();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class BarUIWnd : BaseWnd
         base.onDestroyed();
     }
 
-    /// <summary>The second tap of an impatient player, who meant the way here, must not ring the bell.</summary>
+    /// <summary>Blocks taps for a moment. The second of two quick taps was meant for the button that led here, and must not recruit a hero.</summary>
     void Enter()
     {
         m_anim.PlayAndResetFixtime("BarUIWnd");
@@ -130,7 +130,7 @@ public sealed partial class BarUIWnd : BaseWnd
         m_settled = World.Clock.RealTime + Settling;
     }
 
-    /// <summary>How long these guests stay on the stage.</summary>
+    /// <summary>Shows how long the current heroes can be recruited.</summary>
     void _updateLeftTime() => m_timeLb.Text = Bar.GetTimeLimitActLeftTime() is > 0 and var left
         ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
         : ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
@@ -173,7 +173,7 @@ public sealed partial class BarUIWnd : BaseWnd
         _updateCurrentProbably();
     }
 
-    /// <summary>Who comes in the end, if the player wants it so.</summary>
+    /// <summary>The name of the hero who is guaranteed in the end if the player has chosen that option.</summary>
     string SureGuest => Text(OnStage.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 
     void _updateChooseTag()

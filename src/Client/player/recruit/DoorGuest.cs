@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Whoever waits behind the door: a dark shape against the light, and no more.</summary>
+/// <summary>The hero behind the tavern's door, visible only as a dark silhouette.</summary>
 public sealed class DoorGuest
 {
-    /// <summary>Laid over the whole figure.</summary>
+    /// <summary>The colour of the whole model.</summary>
     static readonly Vector4 dark = new(0.02f, 0.01f, 0.04f, 1);
 
     BaseModel? m_model;
     Node? m_place;
 
-    /// <summary>Loads the shape while the bell rings. A new guest takes the place of the old one.</summary>
+    /// <summary>Loads the silhouette while the bell rings. It replaces the previous one.</summary>
     public void Invite(int resId)
     {
         Leave();
@@ -37,7 +37,7 @@ public sealed class DoorGuest
     {
         if (m_model is not null)
         {
-            // Others may get the same figure next.
+            // The model returns to the cache and may be used elsewhere.
             Paint(Vector4.Zero);
             ModelCacheManager.Instance.release(m_model, -1);
         }

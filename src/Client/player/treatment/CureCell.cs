@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A room of the infirmary: free, locked, or with whoever lies there.</summary>
+/// <summary>A room of the infirmary: free, locked or occupied.</summary>
 [Template("Treat/CureCell")]
 public sealed partial class CureCell : NewQorBaseCell<TreatVo>
 {
@@ -22,7 +22,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
 
     string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
 
-    /// <summary>Who could lie in a free room next.</summary>
+    /// <summary>Returns the hero suggested for a free room.</summary>
     public Func<TreatVo, BaseData?>? p_getPatient;
 
     public void SetHeroGo(Template treatCellGo, Template baseHerohalfGo) => (m_treatCellGo, m_baseHerohalfGo) = (treatCellGo, baseHerohalfGo);
@@ -45,7 +45,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);
     }
 
-    /// <summary>Whoever is hurt and still out is shown too, but has to come home first.</summary>
+    /// <summary>Wounded heroes who are away are shown too, but must come home first.</summary>
     void ShowPatient(BaseData? patient)
     {
         m_patientNode.Active = patient is not null;
@@ -78,7 +78,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         else TreatManager.Instance.ShowNoPatients();
     }
 
-    /// <summary>Whoever gets up by himself is celebrated, and no question about him waits any longer.</summary>
+    /// <summary>If a treatment ends by itself, celebrates it and closes any open question about the hero.</summary>
     void TreatUpdate(int building, int number, bool isFinished)
     {
         if (!Node.ActiveInHierarchy || m_data is not { } room || room.p_buildingid != building || room.p_buildindex != number || room.p_heroid < 0) return;

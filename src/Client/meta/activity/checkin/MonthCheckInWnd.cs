@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The month on paper: a leaf for each day, and a stamp on it for whoever looks in.</summary>
+/// <summary>The monthly check-in calendar. Opening it signs for today.</summary>
 public sealed partial class MonthCheckInWnd : BaseWnd
 {
     const int DaysOfWeek = 7;
@@ -52,7 +52,9 @@ public sealed partial class MonthCheckInWnd : BaseWnd
         m_grid.SetData(leaves, Array.FindIndex(leaves, leaf => leaf.p_day == m_today) + 1, true, true, false);
     }
 
-    /// <summary>The month of a day in whole weeks, from Sunday on. Whoever came late in it sees what lies ahead in place of weeks that he never had.</summary>
+    /// <summary>
+    /// Returns the cells of a month in whole weeks, from Sunday. Weeks before the character was created are replaced by days of the next month.
+    /// </summary>
     internal static IEnumerable<MonthCheckData> Leaves(DateTime today)
     {
         var first = new DateTime(today.Year, today.Month, 1);

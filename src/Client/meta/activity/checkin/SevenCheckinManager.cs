@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>A present for each of the player's first seven days in town, to be taken in any order.</summary>
+/// <summary>A reward for each of the player's first seven login days. They can be claimed in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
     readonly SevenCheckinPacket m_packet;
@@ -17,7 +17,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
 
     Reminders IReminder.Place => Reminders.SevenDays;
 
-    /// <summary>What the latest day has brought, until it has been shown.</summary>
+    /// <summary>The rewards of the last claimed day, until they are shown.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();
@@ -45,11 +45,11 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>What has changed comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
+    /// <summary>The reward comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
     public void recv_seven_checkin_recv_success_s2c(seven_checkin_recv_success_s2c msg) { }
 }
 
-/// <summary>The days whose present has been taken.</summary>
+/// <summary>The days whose reward has been claimed.</summary>
 public sealed class SevenCheckinData
 {
     readonly List<byte> m_recved_list = [];

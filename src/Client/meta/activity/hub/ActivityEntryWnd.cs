@@ -2,13 +2,13 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>The hub: a poster for each activity that goes on now.</summary>
+/// <summary>The hub, which lists all current activities.</summary>
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
-    /// <summary>So many posters are seen whole.</summary>
+    /// <summary>The number of activities that are fully visible.</summary>
     const int Seen = 4;
 
-    /// <summary>Whoever comes back from a tent stands where he has left.</summary>
+    /// <summary>Kept as an argument, so that the hub reopens at the same position.</summary>
     [Argument] int page = 1;
     [Node] Node closeBtn;
     [Node("contentnode")] Node m_contentnode;
@@ -35,7 +35,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         ShowNewsOutside();
     }
 
-    /// <summary>The arrows say what waits where they lead.</summary>
+    /// <summary>Shows a badge on an arrow if an activity in its direction has one.</summary>
     void ShowNewsOutside()
     {
         var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
@@ -53,8 +53,8 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>Looks at all of them: a new day brings news to some that say nothing themselves.</summary>
-    /// <param name="activityId">The one that has news.</param>
+    /// <summary>Updates all badges, since a new day also changes activities that send no event.</summary>
+    /// <param name="activityId">The activity that has changed.</param>
     public void UpdateActivityTips(int activityId)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boat without a name. Its load is to be seen until it has moored.</summary>
+/// <summary>A boat without a portrait. Its load is visible until it has landed.</summary>
 [Template("Collect/CollectWnd", "infonode/flynode/FlyCell")]
 public sealed partial class CollectCarCell : RiverBoat
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The counting house in the shop: gold for money, by weight.</summary>
+/// <summary>The shop's panel with gold packs for money.</summary>
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class ChargePanel : BaseWnd
         Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
-    /// <summary>Nothing stands on the shelf that cannot be bought: the same place tells where gold is earned.</summary>
+    /// <summary>Shows how to earn gold, in editions that do not sell it.</summary>
     void ShowWays()
     {
         wayCell.Active = false;
@@ -42,7 +42,7 @@ public sealed partial class ChargePanel : BaseWnd
         }
     }
 
-    /// <summary>The answer fills the shelves.</summary>
+    /// <summary>The server's response fills the list.</summary>
     protected override void initWnd()
     {
         sayLb.Text = Text(GoldPacks.AreSold ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");

@@ -60,7 +60,7 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
         m_MoveAction(m_data.index);
     }
 
-    /// <summary>Each end meets another.</summary>
+    /// <summary>Whether every pipe end meets another.</summary>
     public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(Meets);
 
     bool Meets(int side) => m_data.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
