@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A duel, fought by copies: whom the player does not choose stays out.</summary>
+/// <summary>A battle in the arena. Copies of the heroes fight, and the team is not filled up with heroes that the player did not choose.</summary>
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {
     public override IEnumerable<long> LastTeam => arena.GetBattleArray();

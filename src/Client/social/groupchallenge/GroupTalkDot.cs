@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tells on a button that the members have said something new.</summary>
+/// <summary>Shows a badge on a button when there are new lines in the team's chat.</summary>
 public sealed class GroupTalkDot : WoxComponent
 {
     public Node? Dot;

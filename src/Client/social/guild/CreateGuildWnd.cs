@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Founds a guild.</summary>
 public sealed partial class CreateGuildWnd : GuildPapersWnd
 {
     [Node("ContentNode/GuildName")] Node nameNode;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>What plays behind an emblem and on it.</summary>
+/// <summary>The particle effects behind and on a guild's emblem.</summary>
 sealed class EmblemGlow(Node behind, Node ground)
 {
     int m_bgeffect, m_iconeffect;
 
-    /// <summary>In place of what has played so far.</summary>
+    /// <summary>Replaces the current effects.</summary>
     public void Show(int background)
     {
         Clear();
@@ -18,7 +18,7 @@ sealed class EmblemGlow(Node behind, Node ground)
     {
         foreach (var key in (int[])[m_bgeffect, m_iconeffect])
         {
-            // The session may be over: its manager, not a new one.
+            // Does not use the manager's Instance, which would create a new one if the session is over.
             if (key != 0) GameInterface.uiEffectMgr?.removeFXByKey(key);
         }
         (m_bgeffect, m_iconeffect) = (0, 0);

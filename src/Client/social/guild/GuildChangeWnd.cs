@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Changes the guild's papers. Its name and letters have windows of their own.</summary>
+/// <summary>Changes the guild's settings. Its name and code have windows of their own.</summary>
 public sealed partial class GuildChangeWnd : GuildPapersWnd
 {
     [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;

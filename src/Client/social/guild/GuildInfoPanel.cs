@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The guild itself: its banner, its numbers, and the ways to all it does.</summary>
+/// <summary>The guild's banner and statistics, with buttons for its features.</summary>
 [Template("Guild/GuildInfoPanel")]
 public sealed partial class GuildInfoPanel : BaseWnd
 {

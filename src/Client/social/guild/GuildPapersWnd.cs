@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A guild's papers: its emblem, who may join, and its language.</summary>
+/// <summary>Edits a guild's emblem, joining rule and language.</summary>
 public abstract partial class GuildPapersWnd : BaseWnd
 {
     const string NoCode = "ABC";
@@ -34,7 +34,7 @@ public abstract partial class GuildPapersWnd : BaseWnd
     int m_sellindex;
     int m_Langueindex;
 
-    /// <summary>The letters of the banner; empty for none yet.</summary>
+    /// <summary>The code on the emblem. Empty if there is none yet.</summary>
     protected abstract string Code { get; }
 
     protected long Symbol => emblem.ToSymbol();
@@ -130,7 +130,7 @@ public abstract partial class GuildPapersWnd : BaseWnd
         for (var i = 0; i < sills.Length; i++)
         {
             sills[i].Child("ClickGo").Active = i != index;
-            // None of them is forbidden: only what is chosen stands out.
+            // Only the selected rule stands out. Grey would make the others look disabled.
             Caption(i).Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }

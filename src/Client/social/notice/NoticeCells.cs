@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A piece of news; a tap opens it.</summary>
+/// <summary>A news item in a list. A tap opens it.</summary>
 public abstract class NewsCell : NewQorBaseCell
 {
     protected NoticeVo? m_data;
@@ -23,7 +23,6 @@ public abstract class NewsCell : NewQorBaseCell
     }
 }
 
-/// <summary>A line in the list of news.</summary>
 [Template("Notice/NoticeWnd", "NoticeCell")]
 public sealed partial class NoticeCell : NewsCell
 {
@@ -40,7 +39,7 @@ public sealed partial class NoticeCell : NewsCell
     }
 }
 
-/// <summary>The picture of a piece of news.</summary>
+/// <summary>The banner of a news item.</summary>
 [Template("Notice/NoticeWnd", "BannerCell")]
 public sealed partial class NoticeBannerCell : NewsCell
 {
