@@ -39,7 +39,7 @@ sealed record AppOptions
 
         Tables and texts of the sources, here or in --sources
         --check           holds the rows of all data tables against their declarations, and ends
-        --texts LANG      prints what a language still lacks, one text a line, and ends
+        --texts LANG      prints the texts that are new or have changed since they were translated, one a line, and ends
         --translate LANG  takes such lines, translated, from the standard input, and ends
 
         Servers

@@ -68,7 +68,7 @@ static class InstallationCheck
         }
         catch (Exception e) when (CanBeLack(e))
         {
-            return $"A part of the game is missing or damaged:\n{file}\nPlease install the game again.";
+            return $"Part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }
     }
 

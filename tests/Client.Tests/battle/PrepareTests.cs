@@ -110,7 +110,7 @@ public sealed class PrepareTests : WindowFixture
         Hand.Click(Middle(places[3]));
         Assert.Equal("This hero already has a place", Latest);
         Hand.Click(Middle(places[2]));
-        Assert.Equal("Tap a hero in the list", Latest);
+        Assert.Equal("Click a hero in the list", Latest);
     }
 
     [Theory]

@@ -138,9 +138,9 @@ public class LanguageTests : GameFixture
 
         Assert.Equal("DIALOG_RETURN_LOGIN", Texts()[0]);
         LoadGameTables();
-        Assert.Equal(["To the login", "To the login", "missing", ""], Texts());
+        Assert.Equal(["Log in again", "Log in again", "missing", ""], Texts());
         World.Step();
-        Assert.Equal("To the login", World.Find("A")!.Child("fourLb").Get<UILabel>()!.Text);
+        Assert.Equal("Log in again", World.Find("A")!.Child("fourLb").Get<UILabel>()!.Text);
     }
 
     public override void Dispose()

@@ -77,6 +77,8 @@ public sealed class TableCheckTests : IDisposable
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled("2 owner"));
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled("2 owner; no row: a sample"));
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Client/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, and no row fills it", Unfilled("2 owner"));
 
         string Unfilled(string note)
         {

@@ -32,6 +32,20 @@ public sealed class TextExchangeTests : IDisposable
     }
 
     [Fact]
+    public void Changed_texts_come_with_their_translation_and_are_confirmed_by_returning_the_line()
+    {
+        var feature = folder.CreateSubdirectory("src/Client/a/translations").Parent!.FullName;
+        File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "A warm\nlamp", "B": "Roof", "C": "Door" }""");
+        File.WriteAllText(Path.Combine(feature, "translations/fr.json"), """{ "A": ["A hot\nlamp", "Une lampe\nchaude"], "C": ["Door", "Porte"] }""");
+
+        string[] lines = [.. new TextExchange(folder.FullName, "fr").Open()];
+
+        Assert.Equal(["# src/Client/a", @"# was: A hot\nlamp", @"# now: A warm\nlamp", @"A | Une lampe\nchaude", "B | Roof"], lines);
+        Assert.Empty(new TextExchange(folder.FullName, "fr").Take([.. lines[..^1], "B | Toit"]));
+        Assert.Empty(new TextExchange(folder.FullName, "fr").Open());
+    }
+
+    [Fact]
     public void Every_text_belongs_to_a_feature()
     {
         var packer = new TablePacker(SourceTree.Top);

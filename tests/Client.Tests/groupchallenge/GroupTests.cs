@@ -51,7 +51,7 @@ public sealed class GroupTests : WindowFixture
         gc_group_member[] members = [Member(7), Member(8)];
         var window = LineUp(members);
         foreach (var hero in members[1].heros) Choose(window, hero.heroid);
-        Assert.Equal(("Two heroes of each captain at most", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
+        Assert.Equal(("At most two heroes per captain", 2), (Latest, members[1].heros.Count(hero => window.GetIsHadChoosedHeroId(hero.heroid))));
     }
 
     void Choose(GroupBattlePrepareWnd window, long hero) =>

@@ -71,9 +71,9 @@ public sealed class ChoiceTests : WindowFixture
         Pick(window, Maren);
         Assert.Equal("4 2 3 0", Line(window));
         Pick(window, Garrick);
-        Assert.Equal("All places are taken. Tap one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("All places are taken. Click one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(Places(window)[3].Node.Child("chooseBtn"));
-        Assert.Equal("This boat waits for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("This boat is waiting for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(window.Child("leftbottom/bandlist/saveBtn"));
         Assert.Equal([(1, 4L), (2, 2L), (3, 3L)], outbox.Sent.OfType<auto_benefit_change_members_c2s>().Single().members.Select(static member => ((int)member.location, member.heroid)));
         Settle();

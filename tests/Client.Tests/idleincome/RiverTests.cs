@@ -109,7 +109,7 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         RunSeconds(1.8);
-        Assert.Equal(["Garrick comes in 2 s"], Lines(river));
+        Assert.Equal(["Garrick arrives in 2 s"], Lines(river));
         RunSeconds(3);
         Assert.Equal(["Garrick has moored"], Lines(river));
         RunSeconds(3);
@@ -140,7 +140,7 @@ public sealed class RiverTests : WindowFixture
         RunSeconds(1.1);
         Assert.True(extra.Child("lefttimeLb").Active);
         Hand.Click(extra.Child("getRewardBtn"));
-        Assert.Equal("They have done that today. Let them rest.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("They have already done that today. Let them rest.", FlyWordManager.Instance.SystemTips[^1]);
         Assert.DoesNotContain(outbox.Sent, static message => message is auto_benefit_recv_c2s or auto_benefit_recv_fast_c2s);
     }
 

@@ -27,7 +27,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal("Naver is linked", links.Child("naverBtn/btnLb").Get<UILabel>()!.Text);
         Hand.Click(links.Child("googleBtn"));
-        Assert.Equal("An account is linked already", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("An account is already linked", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Theory]
@@ -69,7 +69,7 @@ public sealed class AccountWndTests : EditionFixture
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Ta\u0323m bi\u00EA\u0323t";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
-        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class AccountWndTests : EditionFixture
         wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
-        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     /// <summary>Players share screenshots of their settings.</summary>

@@ -31,7 +31,7 @@ public sealed class SnackBarTests : WindowFixture
     {
         var goods = MallManager.Instance.getAllMallData(MallType.FoodShop);
         Assert.All(goods, static good => Assert.True(good.p_isLock));
-        Assert.Equal("From a bar of level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
+        Assert.Equal("From Snack Bar level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
     }
 
     [Fact]

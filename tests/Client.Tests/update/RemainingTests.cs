@@ -75,7 +75,7 @@ public class RemainingTests : AssetFixture
         Press("actionnode/downBtn");
         Assert.Equal("On its way…", Title);
         WaitFor(() => DialogManager.Instance.TopDialog is not null);
-        Assert.Equal("The network does not answer. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
+        Assert.Equal("The network is not answering. Check it and try again.", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Equal(11, server.Asked.Count(path => path.EndsWith("/last")));
         // After a failure, closing the message does the same as its button.
         Answer("closeBtn");

@@ -72,7 +72,7 @@ public sealed class GateTests : GateFixture
         // A folder with the file's name prevents the file from being written.
         var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
         Touch(LOGIN, Enter);
-        Assert.StartsWith($"The game cannot write into its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
+        Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
         place.Delete();
         IsInTheGame();
     }
@@ -88,7 +88,7 @@ public sealed class GateTests : GateFixture
         try
         {
             NetWorkManager.Instance.showReconnectDialog();
-            Assert.Equal("The game's own servers do not start:\nNo space left\nTry again?", Answer("BtnCancel"));
+            Assert.Equal("The game's own servers will not start:\nNo space left\nTry again?", Answer("BtnCancel"));
         }
         finally
         {

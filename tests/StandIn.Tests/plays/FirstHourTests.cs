@@ -78,7 +78,7 @@ public sealed class PennilessHourTests
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
         }
 
-        static bool IsTooDear => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have all that it takes.");
+        static bool IsTooDear => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not have everything it needs.");
     }
 }
 

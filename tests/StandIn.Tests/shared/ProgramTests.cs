@@ -60,7 +60,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>The error occurs before anything is loaded. It must not mention options, which players do not know.</summary>
     [Theory]
-    [InlineData("en", "The game cannot write into its own folder:\n{0}\n")]
+    [InlineData("en", "The game cannot write to its own folder:\n{0}\n")]
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
     public void A_folder_that_cannot_be_written_to_is_named_in_the_players_language(string language, string reason)
     {
@@ -123,7 +123,7 @@ public sealed class ProgramTests : IDisposable
     /// </summary>
     [Theory]
     [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
-    [InlineData("Client.dll", "de", "A part of the game")]
+    [InlineData("Client.dll", "de", "Part of the game")]
     public void A_part_that_is_missing_is_named(string part, string language, string reason)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");

@@ -68,6 +68,9 @@ public sealed class TablePacker
     internal IEnumerable<SourceText> OpenTexts(string language) =>
         TextsIn(language).Where(text => translations.IsOpen(language, text));
 
+    /// <inheritdoc cref="Translations.Outdated"/>
+    internal (string English, string Word)? Outdated(string language, SourceText text) => translations.Outdated(language, text);
+
     IEnumerable<SourceText> TextsIn(string language) =>
         sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(static source => source.Value.Texts()).Concat(launcher.Texts);
 
@@ -95,9 +98,9 @@ public sealed class TablePacker
     internal IEnumerable<string> OldWordNotes =>
         from text in Texts
         from old in from language in Languages
-                    let english = translations.Outdated(language, text)
-                    where english is not null
-                    group language by english
+                    let outdated = translations.Outdated(language, text)
+                    where outdated is not null
+                    group language by outdated.Value.English
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
