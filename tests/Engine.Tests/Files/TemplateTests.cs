@@ -292,10 +292,10 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(
         [
             "2:2 no kind \"sprit\". Did you mean sprite?",
-            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes",
+            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts need quotes",
             "3:8 no style \".closer\".",
             "3:16 this quote does not end",
-            "5:3 this line stands between two levels: indent it by 3 or by 1",
+            "5:3 the indentation does not match any level: indent the line by 3 or by 1",
             "6:2 no component \"Prob\". Did you mean Probe?",
             "7:9 Probe has no field \"cuont\". Did you mean count?",
             "7:17 count: expected a whole number",
