@@ -28,8 +28,8 @@ public sealed class ShopTests : WindowFixture
 
     static mall_protoItem Row(int id, int currency, int price, int sale = 0, int limit = 0) => new()
     {
-        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0, limitType = limit > 0
-            ? 1 : 0, limitNum = limit,
+        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0,
+            limitType = limit > 0 ? 1 : 0, limitNum = limit,
     };
 
     static MallManager Shop => MallManager.Instance;

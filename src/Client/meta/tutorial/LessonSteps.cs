@@ -116,8 +116,8 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     /// <summary>Parses "x y width height", relative to the middle of the screen.</summary>
     static (int[] Middle, int[] Size) AreaOf(string words)
     {
-        int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number
-            : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
+        int[] numbers = [.. words.Split(' ').Select(static word =>
+            int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 

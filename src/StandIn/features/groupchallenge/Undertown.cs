@@ -29,8 +29,8 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         on.Msg<group_challenge_create_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Found(role, ask.entrance, isTeam: true),
             new group_challenge_create_success_s2c(ask.entrance)));
-        on.Msg<group_challenge_auto_match_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance),
-            new group_challenge_auto_match_success_s2c(ask.entrance)));
+        on.Msg<group_challenge_auto_match_c2s>((role, ask) =>
+            Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance), new group_challenge_auto_match_success_s2c(ask.entrance)));
         on.Msg<group_challenge_devote_hero_c2s>((role, ask) => Bring(role, ask.heroid));
         on.Msg<group_challenge_cancel_devote_hero_c2s>((role, ask) => TakeBack(role, ask.heroid));
         on.Msg<group_challenge_ready_c2s>((role, _) => GetReady(role, true));
