@@ -126,7 +126,7 @@ public abstract class ThreeMonthsTests : RoleFixture
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
             role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
-                role[RoleKey.Stamina], news[^1].Length,
+            role[RoleKey.Stamina], news[^1].Length,
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });

@@ -90,7 +90,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         rows.Add("guide_show_config", id, new
         {
             type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition,
-                next_show = next.After, fail_next_show = next.Instead,
+            next_show = next.After, fail_next_show = next.Instead,
             isneed_record = lesson == 0 ? 0 : 1, lesson, news, isoptional = step.IsOptional ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),

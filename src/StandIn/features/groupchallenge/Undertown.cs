@@ -50,10 +50,10 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
         // Ends records whose group no longer exists. Their rewards could never be claimed otherwise.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
-        role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0), group?.Stage
-            ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
+        role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
+            group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
             groups.Gathering(group, role.Id), groups.Outposts(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),
-                [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
+            [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
     }
 

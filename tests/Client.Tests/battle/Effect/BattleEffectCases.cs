@@ -268,7 +268,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
-                State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+            State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
             State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
         ];
     }
