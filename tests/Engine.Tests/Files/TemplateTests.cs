@@ -42,7 +42,7 @@ public sealed class TemplateTests : IDisposable
     {
         { "a{1..99}{1..99}{1..99}{1..99}", "names 1000 nodes at most" },
         { string.Concat(Enumerable.Repeat("{a,", 20_000)) + "b" + new string('}', 20_000), "50 braces at most" },
-        { string.Join('/', Enumerable.Repeat("a", 100_000)), "below one another" },
+        { string.Join('/', Enumerable.Repeat("a", 100_000)), "levels deep" },
         { "a <S/L30", "more than 30000 lines" },
         { "a .s30", "more than 30000 lines" },
         { string.Join("\n ", Enumerable.Range(0, 20_000).Select(static i => $"a{i} .nothing{i}")), "more than 200 faults" },
@@ -102,7 +102,7 @@ public sealed class TemplateTests : IDisposable
         library.ReadText("UI/B/B\n +Trace\n  1,2\n  far\n +Probe\n  word", "b.ui");
         library.Create("UI/B/B");
         Assert.Contains("b.ui:4:3: far: expected 2 numbers", library.Faults.ToString(), StringComparison.Ordinal);
-        Assert.Contains("b.ui:6:3: nothing can stand below", library.Faults.ToString(), StringComparison.Ordinal);
+        Assert.Contains("b.ui:6:3: \"+Probe\" cannot have lines below it", library.Faults.ToString(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -306,8 +306,8 @@ public sealed class TemplateTests : IDisposable
             "10:6 no generator \"no-such\".",
             "11:2 \"{a,b\" opens a brace and does not close it",
             "12:7 color: expected a colour as RRGGBB, RRGGBBAA or by name.",
-            "13:1 UI/A/A stands already in a.ui:1",
-            "15:1 .odd stands already in a.ui:14",
+            "13:1 UI/A/A is already defined in a.ui:1",
+            "15:1 .odd is already defined in a.ui:14",
         ], told);
     }
 
