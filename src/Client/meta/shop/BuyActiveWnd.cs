@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Sells one pack of steps or stamina; each purchase of a day has its own price.</summary>
+/// <summary>Sells steps or stamina. The price depends on the number of purchases today.</summary>
 public sealed partial class BuyActiveWnd : BaseWnd
 {
     [Argument] int resonType;
@@ -21,7 +21,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
 
-    /// <summary>What gold cannot buy says where it comes from.</summary>
+    /// <summary>Resources that cannot be bought for gold show where they come from.</summary>
     bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()
