@@ -65,6 +65,18 @@ public sealed class BattleResultTests : ContentFixture
         Assert.Equal(stars, string.Concat(new[] { "a", "b", "c" }.Select(star => banner.Child(star).Get<UISprite>()!.SpriteName == "star_on" ? '*' : '.')));
     }
 
+    [Theory]
+    [InlineData(BattleManager.WON, "cheer cheer weary")]
+    [InlineData(0, "")]
+    public void After_a_victory_the_rest_of_the_team_stands_behind_the_hero_in_front(int result, string poses)
+    {
+        var first = Hero(team[0]);
+        first.init(ATTR_ID, 1L);
+        var window = Open(Ended(result, BattleType.MAIN_QUEST) with { p_laseroundherodata = first }, 120);
+        var others = window.Child("secondnode/leftheroinfo/team").Children.Where(static other => other.Active);
+        Assert.Equal(poses, string.Join(' ', others.Select(static other => other.Get<UISprite>()!.SpriteName.Split('_')[0])));
+    }
+
     [Fact]
     public void Rewards_appear_one_by_one_and_ailments_have_a_tip()
     {
