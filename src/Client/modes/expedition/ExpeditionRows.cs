@@ -1,6 +1,5 @@
 using System.Text.Json;
 using static Client.ExpeditionDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 

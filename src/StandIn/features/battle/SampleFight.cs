@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>Opens windows that appear during a battle, here one with a boss.</summary>
