@@ -53,6 +53,11 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
+    public void Errands_of_a_whole_shift_bring_the_best_materials_for_all_classes() => Assert.Equal([Things.StarWhetstone, Things.StarRivet, Things.StarLampBead],
+        Own(static role => role.Game.Table<sally_data_proto>()._table.Where(static row => row is { Number: > 900, costtime: 8 * Hour })
+            .Select(static row => ErrandRows.PrizeOf(9, ErrandRows.KindOf(row.Number), 8)!.Value.Thing).Order().ToArray()));
+
+    [Fact]
     public async Task Nobody_goes_twice_and_nobody_goes_from_bed()
     {
         var team = await Begin(3);

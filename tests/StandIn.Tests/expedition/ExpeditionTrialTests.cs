@@ -22,13 +22,13 @@ public sealed class ExpeditionTrialTests : RoleFixture
     public async Task Most_ways_can_be_walked_to_the_end_and_none_is_a_stroll(int route)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var level = 5 + 15 * route;
+        var level = Own(role => Stage.WavesOf(role.Game, Client.BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % 1000);
         Own(role =>
         {
             role[RoleKey.Level] = 60;
             role.State<TrekRecord>().Opened = 5;
             foreach (var kind in company.Where(kind => !role.Company.Heroes.Exists(hero => hero.Proto == kind))) role.Join(kind);
-            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(Breaks, level / 15), Math.Max(0, route - 2));
+            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(Breaks, level / 15), route - 1);
         });
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)

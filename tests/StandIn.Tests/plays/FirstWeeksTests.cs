@@ -8,8 +8,8 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
-    /// <summary>For so long the story may have nothing to do but wait for a level of the player.</summary>
-    const int LongestWait = 24;
+    /// <summary>The maximum time, in hours, that the story may wait for nothing but a level of the player: a day, and the length of the visits.</summary>
+    const int LongestWait = 25;
 
     /// <summary>Levels that a team may owe to the bell of the tavern: who plays a lot reaches 15 to 18 on the first day.</summary>
     const int LuckyLevels = 3;

@@ -13,6 +13,9 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
     const int Boss = 99, FirstMap = 20_000;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
+    /// <summary>The first monster level at which the best teams often lose the end of a level when they fight on their own.</summary>
+    const int FirstDangerous = 90;
+
     /// <summary>The first chapter begins gently.</summary>
     static readonly int[] firstChapter = [0, 1, 3];
 
@@ -54,8 +57,9 @@ sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            if (number < last) AddStage(first + Boss, BossStage, end.Length, level + 1, tame, end);
-            else AddStage(first + Boss, BossStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, tame, source.GetProperty("boss").GetInt32(), kinds[0]);
+            var endStage = level >= FirstDangerous ? ModeStages.DangerousStage : BossStage;
+            if (number < last) AddStage(first + Boss, endStage, end.Length, level + 1, tame, end);
+            else AddStage(first + Boss, endStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, tame, source.GetProperty("boss").GetInt32(), kinds[0]);
 
             int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }

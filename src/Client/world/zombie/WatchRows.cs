@@ -20,8 +20,8 @@ public sealed class WatchRows : IRowRule
     /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>Whoever fights such groups has heroes who need the finer kind, and enough essence.</summary>
-    const int FirstFine = 60;
+    /// <summary>The first group levels whose boxes hold the finer and the finest materials, which heroes need by then.</summary>
+    const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;
 
@@ -46,7 +46,7 @@ public sealed class WatchRows : IRowRule
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
-        for (var level = first; level < MonsterRows.Highest + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        for (var level = first; level < MonsterRows.LevelsOfCousins(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
             foreach (var level in MonsterRows.LevelsOfCousins(first))
@@ -80,20 +80,22 @@ public sealed class WatchRows : IRowRule
         });
     }
 
-    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, Math.Min(level, MonsterRows.Highest) / LevelsToLuggage), 1]];
+    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
-    /// <summary>What a dangerous group leaves: levels for a hero, who is about two thirds as high, something for break-throughs, or Power. One of them, as the player likes.</summary>
+    /// <summary>The box that a dangerous group leaves. The player chooses essence for two levels of a hero, materials for break-throughs, or Power.</summary>
     static void AddLuggage(RuledRows rows, int size)
     {
         var level = size * LevelsToLuggage;
-        var (grade, count) = level < FirstFine ? (0, 8) : (1, 3);
+        var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
+        // Groups above the roads' highest level meet heroes of about half their level.
+        var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
             type = (int)ItemDefine.ItemType.CHOOSEBOX, quality = 4, starlevel = 4, icon = "thing_sack_leaf", iscanuse = 1,
             use_param = (int[][])
             [
-                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
+                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", heroLevel).GetProperty("hero_exp").GetInt32()],
                 [ResourceTypeDefine.ELECTOR, PowerALevel * level],
                 .. materials.Select(material => new[] { material + grade, count }),
             ],

@@ -103,10 +103,10 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
-    /// <summary>After a siege, a boss comes to the role's own wall. It is as strong as the best hero, and a little less where levels begin to weigh more.</summary>
+    /// <summary>Brings a boss to the role's own wall after a siege. A good team beats it in two fights, so above level 40, where monsters grow faster, it falls behind the best hero.</summary>
     internal void Come(Role role)
     {
-        const int heavy = 40, part = 4;
+        const int heavy = 40, part = 2;
         var best = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
         var boss = Make(role.Id, best - Math.Max(0, best - heavy) / part, game.Now);
         boss.Fighters.Add(new WallFighter { Role = role.Id });

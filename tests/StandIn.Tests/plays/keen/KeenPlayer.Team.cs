@@ -7,12 +7,12 @@ namespace StandIn.Tests;
 sealed partial class KeenPlayer
 {
     /// <summary>Heroes whom he brings up as soon as his team can learn nothing more for now: for errands, journeys, the crew and the wall.</summary>
-    const int Second = 24;
+    const int Second = 12;
     /// <summary>He keeps the essence for so many further levels of the team before the others get more than their first break-through.</summary>
-    const int LevelsAhead = 5;
+    const int LevelsAhead = 2;
 
     /// <summary>The last step of trust takes the same materials as the break-through that opens the highest levels, and has to wait for it.</summary>
-    const int LastTrust = 4, BreaksToTheTop = 5;
+    const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -73,17 +73,20 @@ sealed partial class KeenPlayer
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
+        if (Team(size).All(static hero => hero.Awakenings == Awakenings)) foreach (var hero in Others()) await Awaken(hero);
     }
+
+    /// <summary>The team and those who take its place when it is away or hurt.</summary>
+    Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
+        .Take(Second).OrderBy(static hero => hero.Level).ToArray());
 
     async Task BringUpOthers(Hero[] team)
     {
         while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
         var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
-        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > LevelsAhead * team.Sum(role.NextLevel)) && await GrowAny(Others(), IsSpare)) ;
+        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > LevelsAhead * team.Where(static hero => hero.Level < Grown).Sum(role.NextLevel)) && await GrowAny(Others(), IsSpare)) ;
 
-        Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
-            .Take(Second).OrderBy(static hero => hero.Level).ToArray());
         bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
 
