@@ -5,8 +5,8 @@ using Client;
 namespace Bench;
 
 /// <summary>
-/// "battles --seed N --count M" fights random automatic battles and prints a line of JSON for each, so that two runs can be compared.
-/// How fast it went is said at the end.
+/// "battles --seed N --count M" runs random automatic battles and prints a line of JSON for each, so that two runs can be compared. The speed is
+/// printed at the end.
 /// </summary>
 static class Battles
 {

@@ -3,10 +3,10 @@ using static Client.BattleDefine;
 
 namespace Bench;
 
-/// <summary>Somebody who has not found out yet that beads can be joined: taps them one by one, always the one at the right that can be used.</summary>
+/// <summary>Plays like a beginner who has not found out that beads can be joined: uses one bead at a time, always the rightmost usable one.</summary>
 static class Beginner
 {
-    /// <returns>The battle, and how many beads were tapped.</returns>
+    /// <returns>The battle, and the number of beads that were used.</returns>
     public static (BattleCore Core, int Moves) Fight(BattleData data)
     {
         data.p_currentdefendwave = 1;
@@ -34,7 +34,7 @@ static class Beginner
             if (team.GetChooseIndexState(place, place) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[place].P_ControllerId) is not { } hero) continue;
             team.OnUIChooseUnit(place, place, false);
             core.onUpdate(FRAME_TIME);
-            // The screen confirms the skill.
+            // In the game, the battle screen confirms the skill.
             if (hero.GetRealCastSkillDataByUnitNums(1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
             return true;
         }

@@ -1,16 +1,15 @@
 namespace Bench;
 
 /// <summary>
-/// Marks a benchmark class that measures one piece of work. Its [Benchmark] named Ours is compared with the one
-/// marked as baseline, the peer, if there is one.
+/// Marks a benchmark class that measures one task. Its [Benchmark] named Ours is compared with the one marked as baseline, the peer, if there is one.
 /// </summary>
-/// <param name="aim">The highest share of the peer's time that is good enough; 0 without a peer.</param>
+/// <param name="aim">The highest share of the peer's time that is good enough. 0 without a peer.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0, bool needsDisplay = false) : Attribute
 {
     public string Work => work;
     public string Peer => peer;
     public double Aim => aim;
-    /// <summary>Left out, with a line that says so, where there is no display.</summary>
+    /// <summary>Whether the benchmark is skipped, with a message, if there is no display.</summary>
     public bool NeedsDisplay => needsDisplay;
 }

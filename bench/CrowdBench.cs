@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>A place of battle full of figures that run, strike and cast.</summary>
+/// <summary>A battlefield full of figures that run, attack and cast spells.</summary>
 class Crowd
 {
     const int Figures = 40, Columns = 8;
@@ -26,7 +26,7 @@ class Crowd
         for (var i = 0; i < Figures; i++)
         {
             var node = new Node("figure", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 1.6f - 2) };
-            Figure.Build(node, i % 2 == 0 ? Cast.Hero("", i) : Cast.Monster("", i));
+            Figure.Build(node, i % 2 == 0 ? FigureFactory.Hero("", i) : FigureFactory.Monster("", i));
             animators[i] = node.Get<Animator>()!;
             animators[i].Set = "battle";
         }
@@ -37,14 +37,14 @@ class Crowd
             EffectGenerator.Build(node, kinds[i], elements[i % elements.Length], i);
             spells[i] = node.GetAll<ParticleSystem>();
         }
-        // Long enough for every action to have been played once.
+        // Long enough for every action to be played once.
         for (var i = 0; i < 300; i++) Step();
         if (Array.Exists(animators, animator => animator.Current.Length <= 0)) throw new InvalidOperationException("Not everybody moves");
     }
 
     public World World { get; }
 
-    /// <summary>Now and then somebody begins something else.</summary>
+    /// <summary>Runs a frame in which one figure starts another action, and one group of effects restarts.</summary>
     public void Step()
     {
         frame++;

@@ -6,7 +6,7 @@ namespace Bench;
 [Comparison("drawing the same battle, in under 150 draw calls", needsDisplay: true)]
 public class DrawnCrowdBench
 {
-    const int MostCalls = 150;
+    const int MaxCalls = 150;
 
     readonly Window window;
 
@@ -16,7 +16,7 @@ public class DrawnCrowdBench
         world.Service<RenderScene>().Quality = SceneQuality.Of(2);
         window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
         Ours();
-        if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The battle takes {window.Scene.DrawCalls} draw calls");
+        if (window.Scene.DrawCalls >= MaxCalls) throw new InvalidOperationException($"The battle takes {window.Scene.DrawCalls} draw calls");
     }
 
     [Benchmark]

@@ -6,13 +6,12 @@ using Renderer;
 namespace Bench;
 
 /// <summary>
-/// What a picture costs on each level, in the processor's time: without a graphics card all cores draw, and a busy machine
-/// makes no difference.
+/// Measures the CPU time of a frame at each quality level. Without a graphics card, all cores draw. CPU time does not grow on a busy machine.
 /// </summary>
 static class DrawnPlaces
 {
     const int Warm = 8, Frames = 30, Rounds = 5;
-    /// <summary>Tiles from one frame to the next.</summary>
+    /// <summary>The camera's movement per frame, in tiles.</summary>
     const float Pull = 0.05f;
 
     static readonly (string Name, Func<World> Make)[] places = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
@@ -24,14 +23,14 @@ static class DrawnPlaces
         {
             foreach (var (level, called) in levels.Index())
             {
-                // As in the game, the window opens for the level that the player has chosen.
+                // As in the game, the window opens with the quality level that the player has chosen.
                 var world = make();
                 var around = world.Service<RenderScene>();
                 around.Quality = SceneQuality.Of(level + 1);
-                // Plants move as they do in the game.
+                // Plants move in the wind, as in the game.
                 around.Wind = new(0.05f, 0, 0.05f, 1);
                 using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-                // The best round counts: the compiler works beside the first ones.
+                // The best round counts, since the compiler is still working during the first ones.
                 yield return Line($"{name} on {called}", window.DrawFrame);
                 if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
             }
@@ -44,11 +43,11 @@ static class DrawnPlaces
         }
     }
 
-    /// <summary>As under a finger that drags the map to and fro.</summary>
+    /// <summary>Draws a frame while the camera moves, as if the player dragged the map back and forth.</summary>
     static void DrawMoving(Window window)
     {
         var camera = World.Current.Service<RenderScene>().Cameras.Find(static camera => camera.Target is null)!;
-        camera.Node.LocalPosition += new Vector3(window.Pictures / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
+        camera.Node.LocalPosition += new Vector3(window.Frames / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
         window.DrawFrame();
     }
 

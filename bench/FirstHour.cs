@@ -4,7 +4,9 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What the program holds in memory while a player walks the road of his first hour, with a window on Good. It takes some ten minutes.</summary>
+/// <summary>
+/// Measures the program's memory while it plays the first hour of a new player, with a window at Good quality. Takes about ten minutes.
+/// </summary>
 static class FirstHour
 {
     const int Megabyte = 1 << 20, Good = 2;
@@ -20,10 +22,10 @@ static class FirstHour
         {
             Directory.CreateDirectory(folder + "/data");
             File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{Good}} }""");
-            var (most, last) = (0L, 0L);
-            foreach (var road in roads) Walk(road, folder, ref most, out last);
+            var (max, last) = (0L, 0L);
+            foreach (var road in roads) Walk(road, folder, ref max, out last);
             return string.Create(CultureInfo.InvariantCulture,
-                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {most / Megabyte} MB) |");
+                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
         }
         finally
         {
@@ -31,20 +33,20 @@ static class FirstHour
         }
     }
 
-    static void Walk(string road, string folder, ref long most, out long last)
+    static void Walk(string road, string folder, ref long max, out long last)
     {
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
         using var run = Process.Start(new ProcessStartInfo(Path.Combine(Top, "artifacts/bin/App/release/tinholm"), options) { RedirectStandardOutput = true })!;
-        // Nobody reads what it tells, but it must find room for it.
+        // The output is not used, but the program would block if nothing read it.
         run.BeginOutputReadLine();
         while (!run.WaitForExit(Clock.FramesPerSecond))
         {
             run.Refresh();
-            // One that ends has given its memory back before it is gone.
+            // A program that is exiting has already freed its memory, so this value does not count.
             if (run.HasExited || run.WorkingSet64 < last / 2) continue;
             last = run.WorkingSet64;
-            most = Math.Max(most, last);
+            max = Math.Max(max, last);
         }
         if (run.ExitCode != 0) throw new InvalidOperationException($"nobody can walk the road {road}");
     }

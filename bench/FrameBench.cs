@@ -4,7 +4,7 @@ using MemoryPack;
 
 namespace Bench;
 
-/// <summary>What the network core does with everything that it receives: frames cut from a stream, decoded, queued and handed out.</summary>
+/// <summary>Measures how the network core handles received data: it cuts frames from a stream, decodes, queues and dispatches them.</summary>
 [Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2.5)]
 public class FrameBench
 {

@@ -11,7 +11,7 @@ public class ListBench
 
     public ListBench()
     {
-        // Lists ask the lessons whether they may move.
+        // Lists ask the tutorial whether they may move, which needs an open session.
         Global.isSessionOpen = true;
         (large, small) = (new MovingList(10_000), new MovingList(100));
     }
@@ -50,7 +50,7 @@ public class ListBench
             world.Step();
         }
 
-        /// <summary>The finger goes up and down again without end.</summary>
+        /// <summary>Moves the finger one step up or down, and draws the frame.</summary>
         public int Frame()
         {
             var way = ++frame * Step % (2 * Turn);

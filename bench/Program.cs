@@ -73,7 +73,7 @@ static class Program
         if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
-        // It takes longer than all the others.
+        // This takes longer than all others, so it only runs on request or when the table is saved.
         if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 
@@ -82,7 +82,7 @@ static class Program
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>One that fails is a line, and the rest goes on.</summary>
+    /// <summary>Returns a line even for a benchmark that fails, so that the others still run.</summary>
     static string Try(Type type, ComparisonAttribute comparison, ref int faults)
     {
         try
@@ -97,7 +97,7 @@ static class Program
         }
     }
 
-    /// <summary>What people have written below the table.</summary>
+    /// <summary>Returns the notes that people have written below the table.</summary>
     static string NotesIn(string file)
     {
         var text = File.Exists(file) ? File.ReadAllText(file) : "";
@@ -105,7 +105,7 @@ static class Program
         return start < 0 ? "" : text[start..];
     }
 
-    /// <summary>Each word is known, or the value of the one before it.</summary>
+    /// <summary>Whether each word is a known option, or the value of the one before it.</summary>
     static bool AreClear(string[] options)
     {
         for (var i = 0; i < options.Length; i++)
@@ -126,7 +126,7 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        // The two sides take turns, so that other work on the machine slows neither alone; the best round of each counts.
+        // The two sides alternate, so that other work on the machine does not slow down only one of them. The best round of each counts.
         var log = new AccumulationLogger();
         var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");
@@ -138,7 +138,7 @@ static class Program
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
 
-    /// <summary>What went wrong, rather than that something did.</summary>
+    /// <summary>Returns the cause of the failure, rather than the fact that something failed.</summary>
     static string FaultIn(string log) =>
         log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
             .FirstOrDefault()?.Trim() ?? "nobody knows why";
@@ -151,7 +151,7 @@ static class Program
 
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
-    /// <summary>Inside this process and in short rounds: a second or two for each benchmark.</summary>
+    /// <summary>Runs benchmarks in this process and in short rounds, with a second or two for each.</summary>
     static IConfig Quick(ILogger log)
     {
         var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: true)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);

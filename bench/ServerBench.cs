@@ -7,7 +7,7 @@ using StandIn;
 
 namespace Bench;
 
-/// <summary>Signed questions for news, one after the other as a client posts them.</summary>
+/// <summary>Measures signed requests for new messages, posted one after the other, as a client does.</summary>
 [Comparison("answer 100 requests over the web", "a bare echo of the same web server", aim: 1.5)]
 public class ServerBench
 {

@@ -2,11 +2,11 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>The whole program, from its call to the loading screen, and out again. It draws where there is a display.</summary>
+/// <summary>Measures the whole program, from its start to the loading screen and its exit. It draws if there is a display.</summary>
 [Comparison("the program's start to the loading screen")]
 public class StartBench
 {
-    /// <summary>The loading screen stands from the fourth frame on, when the opening film is over.</summary>
+    /// <summary>The loading screen is visible from the fourth frame on, after the opening film.</summary>
     const int Frames = 4;
 
     static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../App/release/tinholm");

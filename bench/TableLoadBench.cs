@@ -46,7 +46,7 @@ sealed class MemoryAssets((string Path, TextAsset Text)[] texts) : IAssetLoaderM
     public void release(object? asset) { }
 }
 
-/// <summary>Texts for all tables, full of rows as features have them.</summary>
+/// <summary>Creates texts for all tables, with many rows like those of the game's features.</summary>
 static class GameTexts
 {
     public static (string, TextAsset)[] Write(int size)

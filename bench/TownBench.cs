@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Bench;
 
-/// <summary>A home city with all the buildings that fit, and heroes who stand about.</summary>
+/// <summary>A home city with as many buildings as fit, and heroes who stand around.</summary>
 class FullTown
 {
     const int Buildings = 300, Heroes = 60, Columns = 20;
@@ -21,7 +21,7 @@ class FullTown
         for (var i = 0; i < Heroes; i++)
         {
             var hero = Stand("hero", i, 1.4f);
-            Figure.Build(hero, Cast.Hero("", i));
+            Figure.Build(hero, FigureFactory.Hero("", i));
             var animator = hero.Get<Animator>()!;
             animator.Set = "battle";
             animator.CrossFade("idle_battle");
@@ -46,7 +46,7 @@ public class TownBench
 [Comparison("drawing a city with 300 buildings and 60 heroes, in under 300 draw calls", needsDisplay: true)]
 public class DrawnTownBench
 {
-    const int MostCalls = 300;
+    const int MaxCalls = 300;
 
     readonly Window window;
 
@@ -56,7 +56,7 @@ public class DrawnTownBench
         world.Service<RenderScene>().Quality = SceneQuality.Of(2);
         window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
         Ours();
-        if (window.Scene.DrawCalls >= MostCalls) throw new InvalidOperationException($"The city takes {window.Scene.DrawCalls} draw calls");
+        if (window.Scene.DrawCalls >= MaxCalls) throw new InvalidOperationException($"The city takes {window.Scene.DrawCalls} draw calls");
     }
 
     [Benchmark]

@@ -5,23 +5,25 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" fights the plain stages, the hard ones and the bosses of the road M times for each level, with the team that a player has by
-/// then, and prints how often the team wins, how many rounds it takes and what is left of its health. "--road" leaves out the other modes.
-/// "beginner --count M" has somebody who joins no beads fight the first chapter, and prints moves in place of rounds.
-/// "teams --count M" has ten teams of equal level fight the same. docs/balance.md says what should come out.
+/// "stages --count M" simulates the normal stages, the hard ones and the bosses of the exploration M times for each level, with the team that a
+/// player has by then. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out the other modes.
+/// "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of equal
+/// level fight hard stages and bosses. docs/balance.md lists the expected results.
 /// </summary>
 static class Trials
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MostLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
-    /// <summary>The captain's own first hero sets out with these two; who comes later is what the tavern gives to everybody.</summary>
+    /// <summary>
+    /// At first, these two accompany the player's own hero. The later team consists of heroes whom every player gets from the tavern.
+    /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
     static bool isBeginner;
 
-    /// <summary>By what somebody may think of first.</summary>
+    /// <summary>Teams that players may think of first, with a description.</summary>
     static readonly (string Name, int[] Heroes)[] teams =
     [
         ("the usual four", laterTeam),
@@ -42,7 +44,7 @@ static class Trials
         Battles.LoadTables();
         Console.WriteLine($"| team | {string.Join(" | ", levels.Select(static level => $"{level}: hard; boss of the chapter"))} |\n|---|{string.Concat(levels.Select(static _ => "---|"))}");
         foreach (var (name, heroes) in teams)
-            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MostLevels, Boss)}"))} |");
+            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MaxLevels, Boss)}"))} |");
         return 0;
 
         string Try(int[] heroes, int level, int stage)
@@ -76,7 +78,7 @@ static class Trials
         {
             for (var chapter = 1; chapter <= Chapters; chapter++)
             {
-                for (var number = 1; number <= MostLevels; number++)
+                for (var number = 1; number <= MaxLevels; number++)
                     foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
             }
         }
@@ -84,7 +86,7 @@ static class Trials
         return 0;
     }
 
-    /// <summary>Stages away from the road, with a team as high as its monsters. Each fight there is one by itself.</summary>
+    /// <summary>Simulates the stages of other modes, with a team at the level of its enemies. Each fight is independent.</summary>
     static void ShowModes(int count)
     {
         Console.WriteLine("""
@@ -109,7 +111,7 @@ static class Trials
         battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
-        // A harder road opens to a team that is behind its monsters.
+        // Harder difficulties open while the team is still below the level of its enemies.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         var health = StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));

@@ -4,7 +4,7 @@ using Client;
 
 namespace Bench;
 
-/// <summary>A part package, from the archive to files in their places, each held against its digest.</summary>
+/// <summary>Measures unpacking a part package, from the archive to files in their places, each checked against its digest.</summary>
 [Comparison("unpack and verify 200 MB in 5,000 files", "unzip, then sha256sum", aim: 1.3), WarmupCount(1), IterationCount(2)]
 public class UnpackBench
 {
@@ -24,7 +24,7 @@ public class UnpackBench
         var bytes = new byte[FileSize];
         for (var i = 0; i < Files; i++)
         {
-            // Half noise, half text: packed it takes about half.
+            // Half of each file is noise and the rest is zeros, so it compresses to about half its size.
             random.NextBytes(bytes.AsSpan(0, FileSize / 2));
             var path = $"ui/{i % 50}/{i}.bundle";
             using (var entry = packed.CreateEntry(path).Open()) entry.Write(bytes);

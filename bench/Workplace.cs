@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Bench;
 
-/// <summary>One data folder for the whole process, as the game has: what asks for its folders first keeps them, and all comparisons share that.</summary>
+/// <summary>One data folder for the whole process. The game's code keeps the first folder that it gets, so all benchmarks share this one.</summary>
 static class Workplace
 {
     static string root = "";
 
-    /// <summary>A folder of one comparison, where the game may read. Those before it may have left the game without a data folder.</summary>
+    /// <summary>Returns a benchmark's folder inside the data folder. Earlier benchmarks may have reset the data folder, so it is set again.</summary>
     public static string Folder(string name)
     {
         Engine.App.DataFolder = root;

@@ -34,8 +34,8 @@ need_dotnet() {
     echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2
     exit 1
   fi
-  # The first build fetches letters of other scripts with it.
-  [ -f artifacts/letters/stamp ] || command -v npm >/dev/null || install_missing npm || true
+  # The first build downloads fonts with npm.
+  [ -f artifacts/fonts/stamp ] || command -v npm >/dev/null || install_missing npm || true
 }
 
 graphics_packages=(libegl1 libegl-mesa0 libgl1 libglx-mesa0 libgl1-mesa-dri libx11-6 libxext6 libxrandr2 libxcursor1 libxfixes3 libxi6 libxss1)

@@ -3,7 +3,6 @@ using Client;
 
 namespace App;
 
-/// <summary>What the command line asks for.</summary>
 sealed record AppOptions
 {
     public const string Usage = """
@@ -53,7 +52,7 @@ sealed record AppOptions
     const int RestFrames = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
-    public string Data { get; private set; } = ForPlayers.Is ? ForPlayers.Folder : "run-data";
+    public string Data { get; private set; } = PublishedBuild.Is ? PublishedBuild.Folder : "run-data";
     public string Config { get; private set; } = "";
     public string? StandIn { get; private set; }
     public bool Attached { get; private set; }
@@ -76,7 +75,7 @@ sealed record AppOptions
     public int Every { get; private set; }
     public bool Between { get; private set; }
 
-    /// <exception cref="FormatException">The message says in one line what is wrong.</exception>
+    /// <exception cref="FormatException">The message explains what is wrong.</exception>
     public static AppOptions Parse(string[] arguments)
     {
         var options = new AppOptions();

@@ -2,7 +2,6 @@ using Client;
 
 namespace App;
 
-/// <summary>Prints what is wrong with the data tables.</summary>
 static class DataCheck
 {
     public static int Run(string sources)

@@ -3,16 +3,19 @@ using Engine;
 
 namespace App;
 
-/// <summary>What the game speaks before the player has chosen a language.</summary>
+/// <summary>Sets the game's language before the player has chosen one.</summary>
 static class FirstLanguage
 {
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
-    /// <summary>The game takes Chinese where it does not know the device's language. Desktops mostly mean English by that.</summary>
+    /// <summary>
+    /// The default on desktops, or null for the game's own choice. For an unknown device language, the game uses Chinese, but most desktops should
+    /// get English.
+    /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 
-    /// <param name="code">The language that the command line asks for, from now on.</param>
+    /// <param name="code">The language on the command line, or null. It is saved.</param>
     public static void Choose(string? code)
     {
         if (code is not null) GameLanguageInternal.Instance.forceSetLan(Of(code));
@@ -20,7 +23,7 @@ static class FirstLanguage
         GameLanguageInternal.Instance.init();
     }
 
-    /// <summary>Speaks it without keeping it: the folder for that is closed, or another game's.</summary>
+    /// <summary>Uses a language without saving it, if the data folder is not accessible or another game is using it.</summary>
     public static void Borrow(string? code)
     {
         GameLanguageInternal.Instance.init();

@@ -15,7 +15,7 @@ try
 }
 catch (FormatException e)
 {
-    ForPlayers.Complain(e.Message);
+    PublishedBuild.Complain(e.Message);
     return 2;
 }
 
@@ -25,14 +25,14 @@ if (options.Help)
     return 0;
 }
 if (options.Check) return DataCheck.Run(options.Sources);
-if (options.Texts is { } asked) return Translating.Print(options.Sources, asked);
-if (options.Translate is { } written) return Translating.Take(options.Sources, written);
+if (options.Texts is { } asked) return TranslationCommands.Print(options.Sources, asked);
+if (options.Translate is { } written) return TranslationCommands.Take(options.Sources, written);
 if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
 Engine.App.PackageFolder = Path.GetFullPath(options.Package);
 Engine.App.SourceFolder = options.Sources;
 Engine.App.ConfigurationFile = options.Config;
-// Servers in this process would take these signals for themselves.
+// Must come before the servers start. Otherwise, servers in this process would handle these signals themselves.
 var isAskedToEnd = false;
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -41,7 +41,7 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Path.GetFullPath(options.Data);
-    if (ForPlayers.Is) Superuser.GiveWayToOwner(Engine.App.DataFolder);
+    if (PublishedBuild.Is) Superuser.GiveWayToOwner(Engine.App.DataFolder);
     TryToWrite(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
@@ -49,8 +49,8 @@ try
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win32Exception)
 {
-    if (options is { Headless: false, Frames: 0, Play: null }) ForPlayers.ComplainInWindow(e.Message, () => isAskedToEnd);
-    else ForPlayers.Complain(e.Message);
+    if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ComplainInWindow(e.Message, () => isAskedToEnd);
+    else PublishedBuild.Complain(e.Message);
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
@@ -64,17 +64,17 @@ world.Input += () =>
 FirstLanguage.Choose(options.Language);
 try
 {
-    using var recording = options.Record is { } heard ? new Recording(heard, world) : null;
-    if (servers is WindowTrial trial)
+    using var recording = options.Record is { } heard ? new SoundRecording(heard, world) : null;
+    if (servers is WindowPreview trial)
     {
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         if (!trial.Open(world)) return 2;
     }
     return options.Headless ? RunHeadless() : RunInWindow();
 }
 catch (Exception e) when (e is WindowException or ThemeException or IOException)
 {
-    ForPlayers.Complain(e switch
+    PublishedBuild.Complain(e switch
     {
         WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
         ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
@@ -95,11 +95,11 @@ void End(PosixSignalContext signal)
     isAskedToEnd = true;
 }
 
-// Nothing is loaded yet, but whoever has double-clicked the game reads it in his language.
+// Nothing is loaded yet, so the language must be set for the message.
 IOException Fault(string text, string folder)
 {
     FirstLanguage.Borrow(options.Language);
-    if (!ForPlayers.Is) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
+    if (!PublishedBuild.Is) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
     return new IOException(ProgramTexts.Of(text, folder));
 }
 
@@ -117,7 +117,7 @@ void TryToWrite(string folder)
     }
 }
 
-// Two games would write over each other. One that starts itself again may take a moment to end.
+// Two running games would overwrite each other's files. A game that restarts itself may need a moment to end.
 FileStream Claim(string folder)
 {
     try
@@ -130,7 +130,7 @@ FileStream Claim(string folder)
     }
     catch (UnauthorizedAccessException)
     {
-        // Copied from another computer, and still its owner's.
+        // The folder was copied from another computer and still belongs to its previous owner.
         throw Fault(AppConfig.VERSION_MSG_NO_ACCESS, folder);
     }
 }
@@ -138,56 +138,56 @@ FileStream Claim(string folder)
 bool NamesServers()
 {
     var file = FileUtils.getConfigPath();
-    if (!File.Exists(file)) return true; // The launcher tells the player.
+    if (!File.Exists(file)) return true; // The launcher reports this.
     var configuration = new ConfigFileParser();
     configuration.parseWithFilePath(file);
     return configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR).Length > 0;
 }
 
-// What the servers keep lies beside the client's data, which the servers may ask for.
-OwnServers StartServers()
+// The servers' data is next to the client's data folder, not in it, since servers may request files from there.
+LocalServers StartServers()
 {
     var folder = Engine.App.DataFolder.TrimEnd('/', '\\') + "-server";
-    var started = OwnServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. options.Days > 0 ? (string[])["--days", $"{options.Days}"] : []]);
+    var started = LocalServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. options.Days > 0 ? (string[])["--days", $"{options.Days}"] : []]);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
-WindowTrial StartTrial(string window)
+WindowPreview StartTrial(string window)
 {
-    var started = new WindowTrial(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
+    var started = new WindowPreview(window, Engine.App.DataFolder.TrimEnd('/', '\\') + "-trial", options.Days);
     Engine.App.ConfigurationFile = started.Configuration;
     return started;
 }
 
-// The servers come up while the window does. The player sees it, and may try again; pictures and plays begin once they have.
+// The servers start while the window opens. The player sees their progress and can try again. Screenshots and input scripts wait for them.
 bool Begin()
 {
-    if (servers is OwnServers own)
+    if (servers is LocalServers own)
     {
         (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
-        GameLauncher.KeptIn = options.Data == ForPlayers.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {Path.GetDirectoryName(own.Configuration)}";
+        GameLauncher.KeptIn = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {Path.GetDirectoryName(own.Configuration)}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault)
             throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();
     }
     if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
-    if (servers is not WindowTrial) Levels.Open(Levels.Login);
+    if (servers is not WindowPreview) SceneFiles.Open(SceneFiles.Login);
     return true;
 }
 
 int RunInWindow()
 {
-    // The window asks for it before it opens.
+    // The window needs this setting before it opens.
     if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
-    // Pictures have the size that was asked for.
+    // Screenshots must have the requested size, whatever the size of the screen.
     if (options.Shot is null && options.Size is null) window.ComeBack();
     if (!Begin()) return 2;
-    // Who only takes pictures has no use for it.
-    if (options.Frames == 0) Rehearsal.Start();
-    var walk = options.Play is { } file ? new Walk(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
-    var tour = servers is WindowTrial { Windows.Length: > 0 } trial && options.Shot is { } folder ? new Tour(trial, world, window, folder) : null;
+    // Useless if the game ends after some frames, as for screenshots.
+    if (options.Frames == 0) StartupWarmUp.Start();
+    var walk = options.Play is { } file ? new InputScript(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
+    var tour = servers is WindowPreview { Windows.Length: > 0 } trial && options.Shot is { } folder ? new WindowScreenshots(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
     window.Run(tour is null ? options.Frames : 0, (walk is null || options.Every > 0) && tour is null ? options.Shot : null, options.Every);
     return walk?.IsDone == false || tour?.IsWhole == false ? 1 : 0;
@@ -196,11 +196,11 @@ int RunInWindow()
 int RunHeadless()
 {
     if (!Begin()) return 2;
-    var walk = options.Play is { } file ? new Walk(file, world) : null;
+    var walk = options.Play is { } file ? new InputScript(file, world) : null;
     for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
     {
         world.Step();
-        // Frames take no time here, servers do.
+        // Frames take no time without a window, but responses of the servers do.
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
     return walk?.IsDone == false ? 1 : 0;

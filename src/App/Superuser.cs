@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace App;
 
 /// <summary>
-/// Whoever starts the game with "sudo" may keep his own folder, as on every Mac. What the superuser writes there would be closed to him from then on, so the
-/// game becomes his before it writes anything.
+/// Makes the game run as the owner of its data folder if it was started with "sudo", which can keep the player's own folder, as on every Mac. The
+/// player could not access files of the superuser later, so this must happen before anything is written.
 /// </summary>
 static class Superuser
 {
@@ -18,11 +18,11 @@ static class Superuser
         while (!Directory.Exists(place)) place = Path.GetDirectoryName(place)!;
         var (user, group) = OwnerOf(place);
         if (user == 0) return;
-        // The group first: afterwards nobody may change it.
+        // The group comes first, since an ordinary user cannot change it.
         if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"{folder} belongs to user {user}, who may be unable to read what is written now.");
     }
 
-    /// <summary>Only archives ask the system for it in the same way everywhere.</summary>
+    /// <summary>Reads the owner from a TAR entry. .NET has no other way that works on every system.</summary>
     static (uint User, uint Group) OwnerOf(string folder)
     {
         using var archive = new MemoryStream();

@@ -4,8 +4,7 @@ using Engine;
 namespace App;
 
 /// <summary>
-/// Shows one template in place of the game, or one of the samples that stand beside the tests, and shows it anew whenever a
-/// file of the sources has changed.
+/// Shows one template instead of the game, or one of the samples next to the tests. Loads it again whenever a source file has changed.
 /// </summary>
 sealed class TemplatePreview(string name) : Component
 {
@@ -14,7 +13,7 @@ sealed class TemplatePreview(string name) : Component
     Node? shown;
     DateTime latest;
 
-    /// <returns>False when no single template bears the name; a line says so.</returns>
+    /// <returns>False if there is not exactly one template with this name. The reason is printed.</returns>
     public bool Show()
     {
         latest = LatestChange();

@@ -1,5 +1,5 @@
 global using Engine;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
-global using static Client.Configured;
+global using static Client.ConfigValues;
 global using static Client.Texts;
 global using GuideTriggerType = Client.GuideDefine.GuideTriggerType;

@@ -7,8 +7,8 @@ using Engine;
 namespace Packer;
 
 /// <summary>
-/// The assets that are made by name and have no file: sounds, pictures, bodies of a pattern. The lines of the .assets
-/// files say by which names the game asks for them; docs/content.md explains them.
+/// The assets that the game makes from their names, without a file: sounds, pictures, and models from a template for many names. The lines of the
+/// .assets files have the names by which the game asks for them. docs/content.md explains their format.
 /// </summary>
 sealed partial class AssetLists(Sources sources, TableRows tables)
 {
@@ -16,9 +16,9 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     static readonly string[] ownWords = ["names", "rows", "size"];
 
-    public Faults Faults { get; } = new();
+    public Diagnostics Faults { get; } = new();
 
-    /// <summary>Each path with what the bundle holds for it: the size of a picture, else nothing.</summary>
+    /// <summary>Returns each path with its content in the bundle: the size of a picture, or else nothing.</summary>
     public IEnumerable<(string Path, string Content, NodeLine Line)> Read()
     {
         foreach (var file in sources.Files.Where(f => f.EndsWith(".assets", StringComparison.Ordinal)))
@@ -48,7 +48,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
         return line.Find("names") is { } names ? paths.SelectMany(path => names.Value.Split(',').Select(name => path.Replace("$", name))) : paths;
     }
 
-    IEnumerable<string> FromRows(NodeLine line, NodeWord table)
+    IEnumerable<string> FromRows(NodeLine line, NodeToken table)
     {
         var conditions = line.Words.Where(word => word.Key is not null && !ownWords.Contains(word.Key)).ToArray();
         var fields = Hole().Matches(line.Name).Select(match => match.Groups[1].Value).Concat(conditions.Select(word => word.Key!));
@@ -62,7 +62,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
             .SelectMany(row => Fill(line.Name, row));
     }
 
-    /// <summary>Puts the values of a row into the path; an empty one makes none.</summary>
+    /// <summary>Puts the values of a row into the path. There is no path for an empty value.</summary>
     static IEnumerable<string> Fill(string path, JsonElement row)
     {
         if (Hole().Match(path) is not { Success: true } hole) return [path];
@@ -73,7 +73,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     [GeneratedRegex("^[1-9][0-9]{0,3}x[1-9][0-9]{0,3}$")]
     private static partial Regex Size();
 
-    /// <summary>"{field}", or "{field:last}" for what stands after the last slash.</summary>
+    /// <summary>"{field}", or "{field:last}" for the part after the last slash.</summary>
     [GeneratedRegex(@"\{(\w+)(:last)?\}")]
     private static partial Regex Hole();
 }

@@ -2,17 +2,17 @@ using Client;
 
 namespace Packer;
 
-/// <summary>A bundle in the making.</summary>
+/// <summary>A bundle that is being packed.</summary>
 sealed class Bundle(string name)
 {
     readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
 
     public string Name => name;
 
-    /// <summary>The paths by which the game asks for its assets.</summary>
+    /// <summary>The paths by which the game asks for the assets.</summary>
     public SortedSet<string> Assets { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Bundles that must be open when this one is used.</summary>
+    /// <summary>The bundles that must be open when this one is used.</summary>
     public SortedSet<string> Needs { get; } = new(StringComparer.Ordinal);
 
     public void AddAsset(string path, byte[] bytes)
@@ -21,7 +21,7 @@ sealed class Bundle(string name)
         files[ResourceManager.LoadNameOf(path)] = bytes;
     }
 
-    /// <summary>A source that the game reads when it opens the bundle.</summary>
+    /// <summary>Adds a source file that the game reads when it opens the bundle.</summary>
     public void AddSource(string file, byte[] bytes) => files[file] = bytes;
 
     public byte[] Pack()

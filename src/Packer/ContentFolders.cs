@@ -5,15 +5,15 @@ using Client;
 namespace Packer;
 
 /// <summary>
-/// Lays out what the program finds beside itself, and the folder of the content server: each file as an archive below
-/// its digest, and the list of all below the content version. What has not changed is not written again.
+/// Writes the content that is delivered with the program, and the folder of the content server. The server has each file as an archive in a folder
+/// named after its digest, and the list of all files in a folder named after the content version. Unchanged files are not written again.
 /// </summary>
 sealed class ContentFolders(string target)
 {
     const string FileList = "files.json";
     const string VersionFile = "version.txt";
 
-    /// <summary>What lies here goes into the program's folder as it is, but for translations.</summary>
+    /// <summary>Files in this folder are copied to the program's folder unchanged, except for translations.</summary>
     const string Verbatim = "content/package/";
 
     readonly string package = Path.Combine(target, "package");
@@ -23,7 +23,7 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // A program that never asks a server brings all content with it.
+        // A program that never asks a server is delivered with all content.
         Entry[] carried = [.. entries.Where(entry => entry.Path == ResourceManager.metaFileName || !IsOn(sources, AppConfig.NEED_UPDATE))];
         var version = VersionOf(entries);
         WriteServer(version, entries);
@@ -48,7 +48,7 @@ sealed class ContentFolders(string target)
     void WritePackage(string version, Entry[] carried, IEnumerable<Entry> others)
     {
         foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
-        // An earlier build may have brought everything.
+        // An earlier build may have been delivered with all content.
         foreach (var folder in others.Select(entry => entry.Path.Split('/')[0]).Distinct()) FileUtils.deleteDirectory(Path.Combine(package, folder));
         Put(package, FileList, ListOf(version, carried));
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
@@ -57,7 +57,9 @@ sealed class ContentFolders(string target)
     static bool IsOn(Sources sources, string setting) =>
         sources.Lines(Verbatim + AppConfig.CONGIF_OF_FILE_PATH).Any(line => line.Replace(" ", "").StartsWith(setting + "=1", StringComparison.Ordinal));
 
-    /// <summary>All that can wait in one archive, with the list of what the save folder holds once it is unpacked.</summary>
+    /// <summary>
+    /// Packs everything that can be downloaded later into one archive, with the list of all files that the game has once it is unpacked.
+    /// </summary>
     void PutPart(string version, Entry[] later, Entry[] carried)
     {
         var name = $"{version}_part.zip";
@@ -67,7 +69,7 @@ sealed class ContentFolders(string target)
         Put(server, name, Archive(files));
     }
 
-    /// <summary>The version of the last time while nothing has changed, else the time: later versions sort behind earlier ones.</summary>
+    /// <summary>Returns the previous version if nothing has changed, or else the time in seconds. A later version is always greater.</summary>
     string VersionOf(Entry[] entries)
     {
         var stamp = Path.Combine(server, "content.txt");
@@ -137,7 +139,7 @@ sealed class ContentFolders(string target)
         public string Path => path;
         public byte[] Bytes => bytes;
         public string Digest { get; } = FileUtils.Digest(new MemoryStream(bytes));
-        /// <summary>Needed before the game starts; the rest comes while it runs.</summary>
+        /// <summary>Whether the file is needed before the game starts. Other files are downloaded while it runs.</summary>
         public bool IsFirst => isFirst;
         public long PackedSize { get; set; }
     }

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>All content of the game as bundles, with the registry that tells where each asset lies.</summary>
+/// <summary>All content of the game in bundles, with a registry of the bundle that each asset is in.</summary>
 sealed class ContentPack
 {
     const string Ending = ".bundle";
@@ -24,10 +24,10 @@ sealed class ContentPack
         nodes = new NodeSources(sources);
     }
 
-    /// <summary>What is wrong in the sources, each with its place.</summary>
+    /// <summary>The errors in the sources, with their positions.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>What the launcher reads before it has any content, by language.</summary>
+    /// <summary>The texts that the launcher needs before there is any content, by language.</summary>
     public (string File, byte[] Text)[] Launcher { get; private set; } = [];
 
     public IReadOnlyCollection<Bundle> Bundles => bundles.Values;
@@ -42,14 +42,17 @@ sealed class ContentPack
         return pack;
     }
 
-    /// <summary>The registry in the form that the game reads.</summary>
+    /// <summary>Returns the registry in the format that the game reads.</summary>
     public byte[] Registry() => JsonSerializer.SerializeToUtf8Bytes(new
     {
         bundle = Bundles.Select(bundle => new { f = bundle.Name, d = bundle.Needs }),
         resource = Bundles.SelectMany(bundle => bundle.Assets.Select(path => new { p = path, b = bundle.Name })),
     });
 
-    /// <summary>What the program shows before it has any content: the shared styles, the first scene and all that these take from others.</summary>
+    /// <summary>
+    /// Returns the bundle for everything that is shown before there is any content: the shared styles, the first scene, and all that they use from
+    /// other files.
+    /// </summary>
     public Bundle Start()
     {
         var start = new Bundle(GameTemplates.StartBundle);
@@ -94,7 +97,7 @@ sealed class ContentPack
         foreach (var file in sources.Files.Where(f => f.EndsWith(".lua", StringComparison.Ordinal) && !f.EndsWith("/prelude.lua", StringComparison.Ordinal)))
         {
             var name = Path.GetFileName(file);
-            // The scripts themselves ask by the whole name that an asset has inside its bundle.
+            // Scripts ask for other scripts by the full name of the asset in its bundle.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
             foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
@@ -126,7 +129,7 @@ sealed class ContentPack
         return bundle;
     }
 
-    /// <summary>"src/Client/meta/shop/ShopWnd.ui" belongs to meta_shop, all of content to shared.</summary>
+    /// <summary>"src/Client/meta/shop/ShopWnd.ui" belongs to meta_shop, and everything in "content" to shared.</summary>
     static string FeatureOf(string file)
     {
         var steps = file.Split('/');

@@ -2,11 +2,11 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>The node files of the sources: which templates and styles they hold, and which they take from others.</summary>
+/// <summary>The node files of the sources, with the templates and styles that they define and use.</summary>
 sealed class NodeSources
 {
     readonly List<(string File, byte[] Bytes, string[] Uses)> files = [];
-    /// <summary>Templates by path, styles with their dot.</summary>
+    /// <summary>The file that defines each template or style. Templates have their path as key, styles their name with its dot.</summary>
     readonly Dictionary<string, string> owners = [];
 
     public NodeSources(Sources sources)
@@ -16,14 +16,14 @@ sealed class NodeSources
 
     public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
 
-    /// <summary>The templates of all files. One that ends with "*" serves every path that starts so.</summary>
+    /// <summary>The templates of all files. One that ends with "*" is for every path that starts like it.</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
-    /// <summary>The file that makes a template, or none.</summary>
+    /// <summary>Returns the file that defines a template, or null.</summary>
     public string? FileOf(string template) => owners.GetValueOrDefault(template)
         ?? owners.Where(o => o.Key.EndsWith('*') && template.StartsWith(o.Key[..^1], StringComparison.Ordinal)).OrderByDescending(o => o.Key.Length).FirstOrDefault().Value;
 
-    /// <summary>Pairs of files of which the first needs the second.</summary>
+    /// <summary>Returns pairs of files of which the first needs the second.</summary>
     public IEnumerable<(string File, string Needed)> Needs()
     {
         var ends = owners.Where(o => !o.Key.StartsWith('.')).ToLookup(o => o.Key[(o.Key.LastIndexOf('/') + 1)..]);
@@ -48,8 +48,8 @@ sealed class NodeSources
     {
         if (!file.EndsWith(".json", StringComparison.Ordinal))
         {
-            // Faults in the files show when the game reads them, with their places.
-            var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Faults());
+            // Errors in the files are reported with their positions when the game reads them.
+            var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Diagnostics());
             foreach (var line in parsed.Lines)
             {
                 var name = line.Name.Split(':')[0];

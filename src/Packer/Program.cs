@@ -20,7 +20,7 @@ foreach (var fault in pack.Faults) Console.Error.WriteLine(Shown(fault));
 if (pack.Faults.Count > 0) return 1;
 return FileUtils.saveFile(stampFile, stamp) ? 0 : 1;
 
-// "file:row:column: what", in the form that builds and editors know.
+// Converts "file:row:column: message" to the format that builds and editors understand.
 string Shown(string fault) => Regex.Match(fault, @"^([^:]+):(\d+)(?::(\d+))?: (.*)$", RegexOptions.Singleline) is { Success: true } parts
     ? $"{Path.Combine(sources.Top, parts.Groups[1].Value)}({parts.Groups[2]},{(parts.Groups[3].Success ? parts.Groups[3].Value : "1")}): error PACK001: {parts.Groups[4]}"
     : $"error PACK001: {fault}";

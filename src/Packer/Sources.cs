@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Packer;
 
-/// <summary>The files of the sources that become content, by their paths from the top.</summary>
+/// <summary>The source files that become content, with paths relative to the top folder.</summary>
 sealed class Sources
 {
     static readonly string[] folders = ["content", "src/Client"];
@@ -22,12 +22,12 @@ sealed class Sources
 
     public byte[] Read(string file) => File.ReadAllBytes(Path.Combine(top, file));
 
-    /// <summary>The lines of a file that say something, or none when it is missing.</summary>
+    /// <summary>Returns the lines of a file, except for empty ones and comments. There are none if the file is missing.</summary>
     public string[] Lines(string file) => Files.Contains(file)
         ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
         : [];
 
-    /// <summary>Changes with every file that comes, goes or is written, and with the packer itself.</summary>
+    /// <summary>Returns a text that changes when a file is added, removed or written, or when the packer itself changes.</summary>
     public string Stamp()
     {
         var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());

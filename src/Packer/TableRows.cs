@@ -8,7 +8,7 @@ namespace Packer;
 /// <summary>The rows of the packed tables.</summary>
 sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
 {
-    /// <summary>What is wrong with a table's name or the names of its fields, or none.</summary>
+    /// <summary>Returns the error in the name of a table or its fields, or null.</summary>
     public static string? Fault(string table, IEnumerable<string> fields)
     {
         if (typeof(TablesConfig).Assembly.GetType($"{nameof(Proto)}.{table}Item") is not { } row) return $"there is no table \"{table}\"";
@@ -22,7 +22,7 @@ sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
         return [.. json.RootElement.EnumerateObject().Select(row => row.Value.Clone())];
     }
 
-    /// <summary>The texts of a value, those of a list one by one.</summary>
+    /// <summary>Returns the texts of a value. A list has one for each item.</summary>
     public static IEnumerable<string> Flat(JsonElement value) =>
         value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().SelectMany(Flat) : [value.ToString()];
 }

@@ -3,8 +3,8 @@ using Mono.Cecil;
 namespace Weaver;
 
 /// <summary>
-/// Lets scripts replace methods: every method of the assembly first looks into a slot of its own and, when the slot is
-/// filled, calls the patch in it instead of its body.
+/// Lets scripts replace methods. Each method of the assembly first looks into its own slot, and calls the patch there, if any, instead of running its
+/// body.
 /// </summary>
 static class AssemblyWeaver
 {
@@ -17,7 +17,7 @@ static class AssemblyWeaver
             using var assembly = AssemblyDefinition.ReadAssembly(path, reading);
             var slots = new SlotTable(assembly.MainModule);
             if (slots.AlreadyThere) return;
-            // The slots' own classes come on top, so the list is taken first.
+            // The classes for the slots are added in this loop, so the list of methods is made first.
             foreach (var method in assembly.MainModule.GetTypes().SelectMany(t => t.Methods).Where(Eligibility.CanPatch).ToArray())
                 new MethodWeaver(method, slots).Weave();
             assembly.Write(woven, new WriterParameters

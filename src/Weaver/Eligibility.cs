@@ -2,7 +2,7 @@ using Mono.Cecil;
 
 namespace Weaver;
 
-/// <summary>Which methods get a slot: those that a person wrote and whose values fit into plain objects.</summary>
+/// <summary>Decides which methods have a slot: those that were written by hand and whose values can be converted to objects.</summary>
 static class Eligibility
 {
     public static bool CanPatch(MethodDefinition method) =>
@@ -20,7 +20,7 @@ static class Eligibility
             _ => type,
         };
 
-    /// <summary>Lambdas, state machines and the like. The accessors of automatic properties are a person's.</summary>
+    /// <summary>Lambdas, state machines and similar code. The accessors of automatic properties count as written by hand.</summary>
     static bool IsWrittenByCompiler(MethodDefinition method) =>
         method.Name.Contains('<') || HasMark(method) && !method.IsGetter && !method.IsSetter;
 

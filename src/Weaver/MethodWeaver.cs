@@ -5,8 +5,8 @@ using Mono.Cecil.Rocks;
 namespace Weaver;
 
 /// <summary>
-/// Puts the test of the slot before a method's body, and the call of the patch behind it, out of the way:
-/// <code>if (slot != null) goto patched; …body…; patched: return (R)slot(self, new object[] { arguments });</code>
+/// Adds the check of the slot before a method's body, and the call of the patch after it: <code>if (slot != null) goto patched; …body…; patched:
+/// return (R)slot(self, new object[] { arguments });</code>
 /// </summary>
 sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
 {
@@ -21,7 +21,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     public void Weave()
     {
         var slot = slots.Add(method);
-        // Short branches, whose targets may move out of reach, become long ones until all is in place.
+        // Short branches become long ones until everything is in place, since their targets may move out of reach.
         method.Body.SimplifyMacros();
         WriteCall(slot);
         var body = method.Body.Instructions;
@@ -30,7 +30,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
         il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
         foreach (var instruction in call) il.Append(instruction);
-        // A handler that reached to the end of the body must not take in the call.
+        // An exception handler that reached to the end of the body must not include the call.
         foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
         method.Body.OptimizeMacros();
     }
@@ -58,7 +58,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         if (!IsStructMethod) return;
         Emit(Instruction.Create(OpCodes.Ldobj, Self()));
         Emit(Instruction.Create(OpCodes.Box, Self()));
-        // The patch changes the boxed copy; it goes back afterwards.
+        // The patch changes the boxed copy, which is copied back afterwards.
         self = Variable(types.Object);
         Emit(Instruction.Create(OpCodes.Dup));
         Emit(Instruction.Create(OpCodes.Stloc, self));
@@ -85,7 +85,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         Emit(Instruction.Create(OpCodes.Stloc, arguments));
     }
 
-    /// <summary>What the patch put into ref and out parameters, and into a struct's fields, reaches the caller.</summary>
+    /// <summary>Copies the patch's changes to ref and out parameters and to the fields of a struct back to the caller.</summary>
     void WriteBack()
     {
         for (var i = 0; arguments is not null && i < method.Parameters.Count; i++)
@@ -120,7 +120,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         return variable;
     }
 
-    /// <summary>The declaring type as the method sees it: a generic one with its own parameters.</summary>
+    /// <summary>Returns the declaring type as the method sees it. For a generic type, this includes its parameters.</summary>
     TypeReference Self()
     {
         if (!method.DeclaringType.HasGenericParameters) return method.DeclaringType;

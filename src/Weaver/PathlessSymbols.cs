@@ -4,7 +4,7 @@ using Mono.Cecil.Cil;
 
 namespace Weaver;
 
-/// <summary>Writes portable symbols whose file is named in the assembly without the folders of this machine.</summary>
+/// <summary>Writes portable debug symbols. The assembly contains the name of their file without the folders of the build machine.</summary>
 sealed class PathlessSymbols : ISymbolWriterProvider
 {
     readonly PortablePdbWriterProvider provider = new();
@@ -17,7 +17,7 @@ sealed class PathlessSymbols : ISymbolWriterProvider
 
     sealed class Writer(ISymbolWriter inner, string name) : ISymbolWriter
     {
-        /// <summary>Signature, id and age come before the name.</summary>
+        /// <summary>The signature, ID and age come before the name.</summary>
         const int NameAt = 24;
 
         public ImageDebugHeader GetDebugHeader() =>

@@ -13,7 +13,7 @@ try
 }
 catch (Exception e)
 {
-    // The form in which the build shows an error with its file.
+    // The format in which the build shows an error with its file.
     Console.Error.WriteLine($"{args[0]} : error WEAVE001: {e.Message}");
     return 1;
 }

@@ -3,14 +3,14 @@ using Mono.Cecil;
 namespace Weaver;
 
 /// <summary>
-/// The static fields that hold the patches. A slot is named "Type::method::n", n counting the methods of that name in the type;
-/// the game finds it again by that name.
+/// The static fields that hold the patches. A slot is named "Type::method::n", where n counts the methods of that name in the type. The game finds it
+/// by this name.
 /// </summary>
 sealed class SlotTable
 {
     const string SlotClass = "PatchSlots";
     const string BodyDelegate = "PatchBody";
-    /// <summary>The runtime bounds the fields of one class.</summary>
+    /// <summary>The runtime limits the number of fields in a class.</summary>
     const int FieldsPerClass = 8192;
 
     readonly ModuleDefinition module;

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Client.Tests;
 
-/// <summary>The game's own content as the build has packed it for the content server.</summary>
+/// <summary>The game's content as the build has packed it for the content server.</summary>
 static class BuiltContent
 {
     static readonly string folder = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
@@ -11,7 +11,7 @@ static class BuiltContent
 
     public static string Program { get; } = Path.Combine(folder, OperatingSystem.IsWindows() ? "tinholm.exe" : "tinholm");
 
-    /// <summary>What lies beside the program.</summary>
+    /// <summary>The folder of content that ships with the program.</summary>
     public static string Package { get; } = Path.Combine(folder, "package");
 
     /// <summary>All files by their paths in the game's folder.</summary>
@@ -34,7 +34,7 @@ static class BuiltContent
         return bytes.ToArray();
     }
 
-    /// <summary>Puts it where the game has it after an update.</summary>
+    /// <summary>Writes all files to a folder, as an update does.</summary>
     public static void CopyTo(string folder)
     {
         foreach (var (path, bytes) in Files) FileUtils.saveFile(Path.Combine(folder, path), bytes);

@@ -5,8 +5,8 @@ using Engine;
 namespace Client.Tests;
 
 /// <summary>
-/// The base of tests that need a running game: each gets a world, a data folder and managers of its own.
-/// The managers are process-wide statics, so the tests of this project run one after another.
+/// The base of tests that need a running game. Each test gets its own world, data folder and managers. The managers are static, so the tests of this
+/// project run one after another.
 /// </summary>
 public abstract class GameFixture : IDisposable
 {
@@ -48,7 +48,7 @@ public abstract class GameFixture : IDisposable
         Assets.Released.Clear();
     }
 
-    /// <summary>The player leaves the game and comes back to it: all managers are new.</summary>
+    /// <summary>Ends the session and starts another one with new managers, like a player who logs in again.</summary>
     protected void ComeBack()
     {
         EndSession();
@@ -69,20 +69,19 @@ public abstract class GameFixture : IDisposable
 
     protected MemoryAssets Assets { get; } = new();
 
-    /// <summary>What the engine reported as an error or an exception since the start of the test.</summary>
+    /// <summary>Errors and exceptions that were logged since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Loads a table from its text, in place of the game's own. Texts by name are rows of "localization".</summary>
+    /// <summary>Loads a table from JSON, in place of the game's own. Texts by name are rows of "localization".</summary>
     protected void LoadTable(Iproto table, string json)
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
         TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
-        // Something may have asked for the table of an earlier test.
+        // The cached instance may be the table of an earlier test.
         table.resetInstance();
     }
 
-    /// <summary>Loads the game's own tables, in a language.</summary>
     protected void LoadGameTables(ELanguage language = ELanguage.EN)
     {
         GameLanguageManager.Instance.setLan(language);
@@ -92,7 +91,9 @@ public abstract class GameFixture : IDisposable
         Assert.True(isLoaded, "the tables did not load: " + string.Join("\n", Errors));
     }
 
-    /// <summary>Begins a lesson of steps of its own; without any, one that points to the middle of the screen, again and again.</summary>
+    /// <summary>
+    /// Starts a lesson of the tutorial with the given steps, or by default with one that keeps pointing to the middle of the screen.
+    /// </summary>
     protected void Teach(params guide_show_configItem[] steps)
     {
         if (steps.Length == 0) steps = [new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 }];
@@ -101,18 +102,17 @@ public abstract class GameFixture : IDisposable
         GuideManager.Instance.execute(int.Parse(steps[0].id));
     }
 
-    /// <summary>Which lessons the player knows.</summary>
+    /// <summary>Sets which lessons of the tutorial the player has completed.</summary>
     protected static void HasHad(Func<int, bool> lesson) =>
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c(
             [.. guide_show_config.Instance._table.Where(row => row.isneed_record == 1 && lesson(row.lesson)).Select(static row => row.lesson)]));
 
-    /// <summary>The finger and the darkness around what it points at are in view.</summary>
+    /// <summary>Whether the tutorial's finger and the darkness around its target are visible.</summary>
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
 
-    /// <summary>Answers come in real time, and on a busy machine late: frames that count on them wait.</summary>
+    /// <summary>Waits until all web requests have ended. They run in real time, which frames do not wait for.</summary>
     protected internal static void AwaitAnswers() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
 
-    /// <summary>Runs the game for some seconds of real time.</summary>
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 
     public virtual void Dispose()

@@ -1,16 +1,16 @@
 namespace Client.Tests;
 
-/// <summary>The game's own tables, as the build has packed them.</summary>
+/// <summary>The game's own tables as the build has packed them.</summary>
 static class GameTables
 {
     public const string Bundle = "data/tables.bundle";
 
     static readonly Lazy<Dictionary<string, byte[]>> packed = new(Read);
 
-    /// <summary>By the path at which the loader looks for them.</summary>
+    /// <summary>The keys are the paths that the loader uses.</summary>
     public static IReadOnlyDictionary<string, byte[]> All => packed.Value;
 
-    /// <summary>Puts every table where the loader looks for it.</summary>
+    /// <summary>Adds every table under the path that the loader uses.</summary>
     public static void AddTables(this MemoryAssets assets)
     {
         foreach (var (path, text) in All) assets.Add(path, new TextAsset(path, text));

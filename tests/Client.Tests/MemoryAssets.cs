@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>The game's own templates, and what a test puts there itself.</summary>
+/// <summary>Provides the game's own templates and the assets that a test adds.</summary>
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
@@ -13,7 +13,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     public void Add(string path, object asset) => assets[path] = asset;
 
-    /// <summary>A script under the two paths by which the game asks for it.</summary>
+    /// <summary>Adds a script under both paths that the game uses for it.</summary>
     public void AddScript(string name, string text)
     {
         var path = $"Prefabs/UI/Logic/LuaScripts/{name}.lua.txt";
@@ -24,16 +24,16 @@ public sealed class MemoryAssets : IAssetLoaderManager
     readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
     readonly Queue<Action> deliveries = new();
 
-    /// <summary>Assets only arrive with <see cref="Deliver"/>.</summary>
+    /// <summary>Whether requested assets only arrive with <see cref="Deliver"/>.</summary>
     public bool HoldBack { get; set; }
 
-    /// <summary>What was handed out more often than it came back.</summary>
+    /// <summary>Assets that were handed out more often than they were released, each with the difference.</summary>
     public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
-    /// <summary>Brings what was asked for, the oldest request first.</summary>
+    /// <summary>Answers waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        // What these bring about waits for the next time.
+        // Requests made by these callbacks wait for the next call.
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 
@@ -64,13 +64,13 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     Node[] level = [];
 
-    /// <summary>The nodes of a level give way to those of the next one; what the test has made stays.</summary>
+    /// <summary>Removes the nodes of the previous scene. Nodes that the test has made stay.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Bring(() =>
     {
         foreach (var top in level) top.DestroyNow();
-        var before = World.Current.TopNodes.ToArray();
-        Levels.Open(Path.ChangeExtension(resourceName, null));
-        level = [.. World.Current.TopNodes.Except(before)];
+        var before = World.Current.RootNodes.ToArray();
+        SceneFiles.Open(Path.ChangeExtension(resourceName, null));
+        level = [.. World.Current.RootNodes.Except(before)];
         progress?.Invoke(1);
         loaded?.Invoke();
     });
@@ -83,14 +83,14 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     object? HandOut(object? asset)
     {
-        // A source keeps its last sound until it gets the next one.
+        // An audio source keeps its last sound until it gets the next one.
         if (asset is not (null or SoundClip)) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
         return asset;
     }
 
     void TakeBack(object? asset)
     {
-        // What is not handed out is ignored, as the game's own loader does.
+        // Assets that are not handed out are ignored, as in the game's own loader.
         if (asset is not null && handedOut.GetValueOrDefault(asset) > 0) handedOut[asset]--;
     }
 }

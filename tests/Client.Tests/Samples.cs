@@ -5,7 +5,7 @@ using System.Text.Json.Serialization;
 
 namespace Client.Tests;
 
-/// <summary>Objects filled with random values, the same in every run.</summary>
+/// <summary>Creates objects with random values that are the same in every run.</summary>
 sealed class Samples(int seed)
 {
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
@@ -25,7 +25,7 @@ sealed class Samples(int seed)
         return Fill(Activator.CreateInstance(type)!);
     }
 
-    /// <summary>A table's row, all of whose fields have values.</summary>
+    /// <summary>Returns a table row with a value in every field.</summary>
     public TableRow Row(Type type, int id)
     {
         var row = (TableRow)Make(type);
@@ -33,7 +33,7 @@ sealed class Samples(int seed)
         return row;
     }
 
-    /// <summary>The text of a table with these rows.</summary>
+    /// <summary>Returns the rows as the JSON text of a table.</summary>
     public static string TableText(IEnumerable<TableRow> rows) =>
         new JsonObject(rows.Select(row => KeyValuePair.Create(row.id, Json(row)))).ToJsonString();
 
@@ -50,7 +50,7 @@ sealed class Samples(int seed)
 
     static object Blank(Type type) => type == typeof(string) ? "" : Array.Empty<string>();
 
-    /// <summary>The whole content, for comparing.</summary>
+    /// <summary>Returns the whole content as text, for comparisons.</summary>
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);
 
     public static FieldInfo[] FieldsOf(Type type) => type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly);
@@ -61,7 +61,7 @@ sealed class Samples(int seed)
         return made;
     }
 
-    /// <summary>Any value of the type, its limits often among them.</summary>
+    /// <summary>Returns a random number of the type, often its minimum or maximum.</summary>
     object Number(Type type)
     {
         var limit = random.Next(6) switch { 0 => "MinValue", 1 => "MaxValue", _ => null };
@@ -76,7 +76,7 @@ sealed class Samples(int seed)
         return list;
     }
 
-    /// <summary>An attribute of any kind. What the wire reads for a key tells the type of its value.</summary>
+    /// <summary>Returns an attribute with a random key. Decoding blank data shows which type its value has.</summary>
     kvobject Attribute()
     {
         var attribute = new kvobject { key = (uint)random.Next(1, (int)KvConst.INT64TERNLIST_KEY_END + 1) };

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>The sources that this program was built from: tests read the game's templates there, as they are now.</summary>
+/// <summary>The sources that this program was built from. Tests read the game's current templates from there.</summary>
 static class SourceTree
 {
     public static string Top { get; } = Find();

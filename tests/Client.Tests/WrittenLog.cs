@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 static class WrittenLog
 {
-    /// <summary>All that a game has logged in its data folder so far, also while it goes on: some systems ask readers to allow for that.</summary>
+    /// <summary>Returns all that was logged in a data folder, even while the game still has the files open.</summary>
     public static string Of(string dataFolder)
     {
         LoggerHelper.Flush();

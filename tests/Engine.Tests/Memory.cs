@@ -3,17 +3,18 @@ namespace Engine.Tests;
 static class Memory
 {
     /// <summary>
-    /// Bytes that some work takes. A collection that other tests cause counts as a few thousand, so the best of some tries tells.
+    /// Returns the bytes that some work allocates. The lowest of several tries counts, since garbage collections caused by other tests add a few
+    /// thousand.
     /// </summary>
     public static long Of(Action work)
     {
-        var least = long.MaxValue;
-        for (var i = 0; i < 5 && least > 0; i++)
+        var min = long.MaxValue;
+        for (var i = 0; i < 5 && min > 0; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             work();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            min = Math.Min(min, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        return least;
+        return min;
     }
 }

@@ -51,7 +51,7 @@ public class BindingTests
     public async Task Only_windows_take_arguments_and_only_who_loads_takes_assets(string rule, string code) =>
         Assert.Equal(rule, (await Compile(code)).Single(d => d.Id.StartsWith("NODE")).Id);
 
-    /// <summary>What the game itself brings for the fields of its windows.</summary>
+    /// <summary>Stand-ins for the game's classes that window fields need.</summary>
     const string windows = """
         namespace Client;
         public abstract class BaseComponent : Engine.Component;

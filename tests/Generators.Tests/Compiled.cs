@@ -7,7 +7,7 @@ namespace Generators.Tests;
 
 static class Compiled
 {
-    /// <summary>Compiles code together with what generators write for it, and loads the result.</summary>
+    /// <summary>Compiles code together with the output of its generators, and loads the result.</summary>
     public static Assembly Load(string code, IEnumerable<IIncrementalGenerator> generators, params (string Path, string Text)[] files)
     {
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path));

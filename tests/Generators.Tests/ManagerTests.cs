@@ -9,7 +9,7 @@ public class ManagerTests
 
     static readonly string list = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "managers.txt"));
 
-    /// <summary>Field and class of each line of a section.</summary>
+    /// <summary>Returns the field and the class of each line in a section.</summary>
     static string[][] Section(string name) =>
         list[list.IndexOf($"[{name}]", StringComparison.Ordinal)..].Split('\n').Skip(1).TakeWhile(line => line.Contains(' ')).Select(line => line.Split(' ')).ToArray();
 
@@ -48,7 +48,7 @@ public class ManagerTests
     public void Wrong_lines_are_errors_at_their_place(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new ManagerGenerator(), ("a/managers.txt", text)).Errors());
 
-    /// <summary>Compiles stand-ins of the classes together with what the generator writes for them.</summary>
+    /// <summary>Compiles stand-ins for the classes together with the generated code.</summary>
     static Assembly Load(IEnumerable<string> classes)
     {
         var calls = string.Concat(list.Split('\n').Where(line => line.Contains('.') && !line.Contains(' ')).Select(line => line[(line.LastIndexOf('.') + 1)..])

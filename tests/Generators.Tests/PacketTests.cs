@@ -21,7 +21,7 @@ public class PacketTests
         message 6 other_c2s
         """;
 
-    /// <summary>The least of the wire and the network that the written code calls.</summary>
+    /// <summary>The smallest set of message and network classes that the generated code needs.</summary>
     const string Game = """
         global using System.Linq;
         using System; using System.Collections.Generic; using kt_net;

@@ -4,17 +4,14 @@ using SkiaSharp;
 
 namespace Pictures;
 
-/// <summary>
-/// A movement as one picture, for the eye: what a window shows frame after frame, in reading order, saved as
-/// artifacts/pictures/NAME.png.
-/// </summary>
+/// <summary>Saves an animation as one image, artifacts/pictures/NAME.png. It shows frame after frame in reading order.</summary>
 static class Strip
 {
     const int Gap = 4;
 
-    /// <param name="make">Fills the world and starts the movement.</param>
-    /// <param name="every">Frames from one picture to the next.</param>
-    /// <param name="scale">Size of each picture, 1 being that of the window.</param>
+    /// <param name="make">Fills the world and starts the animation.</param>
+    /// <param name="every">The number of frames from one screenshot to the next.</param>
+    /// <param name="scale">The size of each screenshot, relative to the window.</param>
     public static void Draw(string name, World world, Action make, int every = 1, int count = 12, int columns = 4, float scale = 0.25f) => PictureTest.Run(() =>
     {
         world.Enter();
@@ -28,7 +25,7 @@ static class Strip
         canvas.Clear(SKColors.Magenta);
         var frame = 0;
         world.Draw += Take;
-        // Of each run the last frame is drawn.
+        // Only the last frame of each run is drawn.
         for (var i = 0; i < count; i++) window.Run(every);
         world.Draw -= Take;
         using var stream = File.Create(PictureTest.FileOf(name));

@@ -1,2 +1,2 @@
-// The language exists once in a process, and letters stand as it wants.
+// The language is global in a process, and the text layout depends on it.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

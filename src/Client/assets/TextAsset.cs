@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>An asset that is a text file: a script, a data table.</summary>
+/// <summary>A text file as an asset, such as a script or a data table.</summary>
 public sealed record TextAsset(string Name, byte[] Bytes)
 {
     string? text;

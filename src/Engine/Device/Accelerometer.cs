@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The accelerometer.</summary>
 public static class Accelerometer
 {
     /// <summary>Gravity along the screen's width, height and depth, in g; null without a sensor.</summary>

@@ -25,13 +25,13 @@ public static class App
     /// <summary>The program's ID in app stores.</summary>
     public static string PackageName => "tinholm.client";
 
-    /// <summary>The priority of background threads that load and unpack.</summary>
+    /// <summary>The priority of background threads that load and unpack files.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 
-    /// <summary>True once <see cref="Quit"/> was called. The current frame still completes.</summary>
+    /// <summary>True after a call of <see cref="Quit"/>. The current frame still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Raised once when the program ends, whatever ends it.</summary>
+    /// <summary>Raised once when the program ends, for whatever reason.</summary>
     public static event Action? Quitting;
 
     /// <summary>True when the window has lost the focus, false when it has it back.</summary>

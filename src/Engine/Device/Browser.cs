@@ -7,7 +7,7 @@ namespace Engine;
 public static class Browser
 {
     /// <summary>Per minute. Without a limit, a server's scripts could open thousands.</summary>
-    const int MostPages = 20;
+    const int MaxPages = 20;
     const long Minute = 60_000;
 
     static readonly Queue<long> opened = new();
@@ -25,9 +25,9 @@ public static class Browser
         }
         var now = Environment.TickCount64;
         while (opened.TryPeek(out var first) && now - first > Minute) opened.Dequeue();
-        if (opened.Count >= MostPages)
+        if (opened.Count >= MaxPages)
         {
-            Log.Error($"{address} stays closed: {MostPages} pages were opened within a minute");
+            Log.Error($"{address} stays closed: {MaxPages} pages were opened within a minute");
             return false;
         }
         opened.Enqueue(now);

@@ -37,12 +37,12 @@ public static class Disk
         });
     }
 
-    /// <summary>Moves a file, and keeps the one it replaces as <paramref name="former"/>.</summary>
-    public static void Replace(string from, string to, string former)
+    /// <summary>Moves a file, and keeps the one it replaces as <paramref name="previous"/>.</summary>
+    public static void Replace(string from, string to, string previous)
     {
-        (from, to, former) = (Checked(from), Checked(to), Checked(former));
+        (from, to, previous) = (Checked(from), Checked(to), Checked(previous));
         FileRetry.Run(() => DropFolder(to));
-        FileRetry.Replace(from, to, former);
+        FileRetry.Replace(from, to, previous);
     }
 
     static void DropFolder(string path)

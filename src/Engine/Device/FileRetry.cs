@@ -26,10 +26,10 @@ public static class FileRetry
     }
 
     /// <summary>Moves a finished file to its final path in one step: readers see the old content or the new, never a mixture.</summary>
-    /// <param name="former">Where to keep the replaced file, if anywhere.</param>
-    public static void Replace(string from, string to, string? former) => Run(() =>
+    /// <param name="previous">Where to keep the replaced file, if anywhere.</param>
+    public static void Replace(string from, string to, string? previous) => Run(() =>
     {
-        if (File.Exists(to)) File.Replace(from, to, former);
+        if (File.Exists(to)) File.Replace(from, to, previous);
         else File.Move(from, to, overwrite: true);
     });
 

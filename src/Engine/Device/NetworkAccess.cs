@@ -37,7 +37,7 @@ public static class NetworkAccess
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
-            // The host cannot be reached, so nobody will ask for its push channel.
+            // The host cannot be reached, so no push channel will need its addresses.
             return;
         }
     }

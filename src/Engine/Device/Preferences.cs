@@ -30,7 +30,7 @@ public static class Preferences
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
     /// <summary>The previous version of the file. A guest account can only be recovered from here.</summary>
-    static string FormerPath => Path + ".former";
+    static string PreviousPath => Path + ".former";
 
     const string AsideEnding = ".broken";
 
@@ -88,7 +88,7 @@ public static class Preferences
                 using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
                 file.Flush(flushToDisk: true);
             }
-            Disk.Replace(temporary, Path, FormerPath);
+            Disk.Replace(temporary, Path, PreviousPath);
             isChanged = false;
             return true;
         }
@@ -135,9 +135,9 @@ public static class Preferences
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
         // Path.Exists, since a folder may be in the file's place.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(FormerPath);
+        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath);
         TakeBack(Path + AsideEnding);
-        TakeBack(FormerPath + AsideEnding);
+        TakeBack(PreviousPath + AsideEnding);
         Size = values.Sum(static value => SizeOf(value.Key));
     }
 

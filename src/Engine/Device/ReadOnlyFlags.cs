@@ -25,7 +25,7 @@ public static class ReadOnlyFlags
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The file belongs to another user. Whoever writes to it will report that.
+            // The file belongs to another user. The first attempt to write it will report the error.
             return;
         }
     }

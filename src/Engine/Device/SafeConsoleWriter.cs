@@ -36,7 +36,7 @@ public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
         }
         catch (IOException)
         {
-            // The terminal is gone.
+            // The terminal has been closed.
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The size of the game's picture in pixels; the design size if there is no window.</summary>
+/// <summary>The size of the game's image in pixels, or the design size without a window.</summary>
 public static class Screen
 {
     public static int Width => View.PixelWidth;

@@ -17,9 +17,9 @@ public sealed class WebCall : IDisposable
     static int underWay;
 
     /// <summary>The largest answer that is kept in memory. Download larger ones <see cref="Into"/> a file.</summary>
-    public const long MostInMemory = 256 << 20;
+    public const long MaxInMemory = 256 << 20;
 
-    const int MostRedirects = 5;
+    const int MaxRedirects = 5;
 
     /// <summary>How long <see cref="After"/> waits, in milliseconds.</summary>
     const int Moment = 300;
@@ -28,11 +28,11 @@ public sealed class WebCall : IDisposable
     readonly CancellationTokenSource cancel = new();
     bool isImpatient;
     (string Path, bool Append)? target;
-    long most = MostInMemory;
+    long max = MaxInMemory;
     long received;
     long expected;
     volatile bool isDone;
-    WebCall? former;
+    WebCall? previous;
     Task ended = Task.CompletedTask;
 
     WebCall(HttpMethod method, string url, HttpContent? content = null)
@@ -112,7 +112,7 @@ public sealed class WebCall : IDisposable
     /// <summary>Fails as soon as the answer is longer than this.</summary>
     public WebCall AtMost(long bytes)
     {
-        most = bytes;
+        max = bytes;
         return this;
     }
 
@@ -132,7 +132,7 @@ public sealed class WebCall : IDisposable
     /// <summary>Delays a post until another call has ended, but not for long. Posts sent at the same time can arrive in any order.</summary>
     public WebCall After(WebCall? other)
     {
-        former = other;
+        previous = other;
         return this;
     }
 
@@ -189,7 +189,7 @@ public sealed class WebCall : IDisposable
         Interlocked.Increment(ref posts);
         try
         {
-            if (former is not null) await Task.WhenAny(former.ended, Task.Delay(Moment)).ConfigureAwait(false);
+            if (previous is not null) await Task.WhenAny(previous.ended, Task.Delay(Moment)).ConfigureAwait(false);
             await Exchange().ConfigureAwait(false);
         }
         finally
@@ -200,7 +200,7 @@ public sealed class WebCall : IDisposable
 
     async Task Exchange()
     {
-        using var answer = await Ask(message, MostRedirects).ConfigureAwait(false);
+        using var answer = await Ask(message, MaxRedirects).ConfigureAwait(false);
         Status = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) Headers[name] = string.Join(",", values);
         expected = answer.Content.Headers.ContentLength ?? 0;
@@ -218,11 +218,11 @@ public sealed class WebCall : IDisposable
         using var memory = new MemoryStream();
         try
         {
-            await Copy(body, memory, most).ConfigureAwait(false);
+            await Copy(body, memory, max).ConfigureAwait(false);
         }
         finally
         {
-            Bytes = Received > most ? [] : memory.ToArray();
+            Bytes = Received > max ? [] : memory.ToArray();
         }
     }
 
@@ -243,14 +243,14 @@ public sealed class WebCall : IDisposable
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));
 
-    async Task Copy(Stream from, Stream to, long most)
+    async Task Copy(Stream from, Stream to, long max)
     {
         var block = new byte[64 * 1024];
         int count;
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
             Listen();
-            if (Interlocked.Add(ref received, count) > most) throw new IOException($"the answer has more than {most} bytes");
+            if (Interlocked.Add(ref received, count) > max) throw new IOException($"the answer has more than {max} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
         }
     }

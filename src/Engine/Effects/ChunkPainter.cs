@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Solid pieces that carry a spell's colour. They shrink and never fade.</summary>
+/// <summary>Draws the solid pieces of an effect. They shrink at the end of their life and never fade.</summary>
 static class ChunkPainter
 {
     const float TurnsPerSecond = 1.5f;
-    /// <summary>How much larger than its recipe a piece may be.</summary>
+    /// <summary>The random extra size of a piece, as a fraction of its normal size.</summary>
     const float Variety = 0.5f;
 
-    /// <summary>Each of radius 1, the spike of height 1 on its foot.</summary>
+    /// <summary>In the order of <see cref="ChunkShape"/>. Each has a radius of 1; the spike is 1 high.</summary>
     static readonly Facets[] shapes =
     [
         new BallPart { Size = new Vector3(2), Seg = 7, Rows = 5 }.On(null),
@@ -45,7 +45,7 @@ static class ChunkPainter
         foreach (var index in shape.Indices) list.Indices[list.IndexCount++] = first + index;
     }
 
-    /// <summary>Spikes lean outwards, shards tumble, puffs lie as they come.</summary>
+    /// <summary>Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
     static Quaternion Turn(ChunkShape shape, in Particle particle)
     {
         var look = particle.Look;

@@ -3,21 +3,21 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner of a picture that is added to what lies behind it, unlit and without fog.</summary>
+/// <summary>A vertex of an effect, drawn without lighting or fog.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct SparkVertex
 {
     public Vector3 Position;
-    /// <summary>Place in <see cref="EffectSprites.Atlas"/>.</summary>
+    /// <summary>Texture coordinates in <see cref="EffectSprites.Atlas"/>.</summary>
     public Vector2 Uv;
-    /// <summary>Already multiplied by its strength; the alpha plays no part.</summary>
+    /// <summary>Already multiplied by the intensity. Alpha is how much of the background the effect covers.</summary>
     public Color Color;
 }
 
-/// <summary>The one light of a spell. It brightens the scene and has no body of its own.</summary>
+/// <summary>The light that an effect casts on the scene. The light itself has no shape.</summary>
 public readonly record struct Flash(Vector3 Position, float Reach, Vector3 Color);
 
-/// <summary>Triangles that grow without new allocations once the lists are large enough.</summary>
+/// <summary>A triangle list that keeps its arrays, so that it stops allocating once they are large enough.</summary>
 public sealed class TriangleList<T> where T : unmanaged
 {
     public T[] Vertices = new T[256];
@@ -27,7 +27,7 @@ public sealed class TriangleList<T> where T : unmanaged
 
     public void Clear() => VertexCount = IndexCount = 0;
 
-    /// <summary>Room for vertices; the result says where the first one lies.</summary>
+    /// <summary>Adds room for vertices and indices. Returns the index of the first new vertex.</summary>
     public int Grow(int vertices, int indices)
     {
         var first = VertexCount;
@@ -46,18 +46,18 @@ public sealed class TriangleList<T> where T : unmanaged
 }
 
 /// <summary>
-/// All effects of one view. The renderer begins it with the camera's place, lets every <see cref="EffectView"/> draw,
-/// and then draws two lists: <see cref="Solid"/> with the other bodies, <see cref="Sparks"/> after everything solid,
-/// added, seen from both sides, tested against the depth but not written to it.
+/// All effects of one view. The renderer passes the camera to <see cref="Begin"/>, lets every <see cref="EffectView"/> draw, and then draws two
+/// lists: <see cref="Solid"/> with the other solid objects, and <see cref="Sparks"/> after them. Sparks are blended, visible from both sides, and
+/// tested against the depth buffer but not written to it.
 /// </summary>
 public sealed class EffectBatch
 {
     bool isParallel;
 
-    /// <summary>Lit like any body; clockwise seen from the front.</summary>
+    /// <summary>Lit like other meshes. Clockwise from the front.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
-    /// <summary>The strongest light of the view; a reach of 0 means none.</summary>
+    /// <summary>The strongest light of the view. Its reach is 0 if there is none.</summary>
     public Flash Flash { get; private set; }
 
     public Vector3 Eye { get; private set; }
@@ -65,7 +65,7 @@ public sealed class EffectBatch
     public Vector3 Up { get; private set; }
     public Vector3 Forward { get; private set; }
 
-    /// <param name="parallel">Whether the view has no perspective, as the interface's has none.</param>
+    /// <param name="parallel">Whether the view has no perspective, as in the interface.</param>
     public void Begin(Vector3 position, Quaternion rotation, bool parallel = false)
     {
         Solid.Clear();
@@ -78,7 +78,7 @@ public sealed class EffectBatch
         Forward = Vector3.Transform(Vector3.UnitZ, rotation);
     }
 
-    /// <summary>The way from the eye to a point, of any length.</summary>
+    /// <summary>Returns the direction from the camera to a point, with any length.</summary>
     public Vector3 SightTo(Vector3 point) => isParallel ? Forward : point - Eye;
 
     public void Add(Flash flash)

@@ -3,16 +3,15 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> for a
-/// look that follows from the name. What shines at once stands under "play"; what goes on until it is stopped, and then
-/// dies out, under "playp".
+/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name.
+/// Effects that end by themselves are below a node "play". Those that loop until they are stopped are below "playp".
 /// </summary>
 public static class EffectGenerator
 {
-    /// <summary>Units of the interface for one tile.</summary>
+    /// <summary>Interface units per tile.</summary>
     const float InterfaceScale = 90;
     const float InterfaceTilt = -35;
-    /// <summary>What moves to the target that code gives an effect.</summary>
+    /// <summary>The node that code moves to the effect's target.</summary>
     const string Flight = "code_tag_laser_point";
 
     public static void Generate(Node node, GenArgs args)
@@ -29,7 +28,7 @@ public static class EffectGenerator
         Build(node, kind, element, args.Whole("seed", State.HashOf(name) % 1000), args.Number("scale", flat ? InterfaceScale : 1), flat);
     }
 
-    /// <param name="flat">For the interface, which is seen from the front: leans towards the eye, so that rings show.</param>
+    /// <param name="flat">Whether the effect is for the interface, which is seen from the front. It then tilts towards the camera, so that rings are visible.</param>
     public static void Build(Node node, string kind, string element, int seed = 0, float scale = 1, bool flat = false, bool isJoined = false)
     {
         var recipe = EffectRecipes.Kind(kind);
@@ -51,7 +50,9 @@ public static class EffectGenerator
             new Node(layer.Layer.ToString(), parent).Add(new ParticleSystem { Effect = recipe, Layer = layer, Ramp = layer.Ramp ?? ramp, Seed = seed * 31 + parent.Children.Count });
     }
 
-    /// <summary>The core of a beam. Code that knows its target stretches this node, by the depth of its mesh, and moves its end.</summary>
+    /// <summary>
+    /// Adds the core of a beam. Code that knows the target scales this node, using the length of its mesh, and moves the end point.
+    /// </summary>
     static Node AddBeam(Node home, float length, Color color)
     {
         var facets = new LathePart { Profile = [new(0.04f, 0), new(0.04f, length)], Seg = 6 }.On(null);
@@ -59,7 +60,7 @@ public static class EffectGenerator
         {
             Vertices = Array.ConvertAll(facets.Corners, c => new Vertex
             {
-                // The lathe stands upright; beams run along +z.
+                // The lathe builds along y, but beams run along z.
                 Position = new Vector3(c.Position.X, -c.Position.Z, c.Position.Y),
                 Normal = new Vector3(c.Normal.X, -c.Normal.Z, c.Normal.Y),
                 Color = color,

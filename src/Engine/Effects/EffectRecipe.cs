@@ -5,71 +5,74 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>What a layer of an effect is made of.</summary>
 public enum LayerKind { Sprites, Chunks, Ring, Pillar, Dome, Arc, Flash }
 
 public enum ChunkShape { Puff, Shard, Spike }
 
-/// <summary>One layer of an effect. Pairs of numbers are a value at birth and at death, or the bounds of a random one.</summary>
+/// <summary>One layer of an effect. A pair of numbers is either the values at birth and death, or the limits of a random value.</summary>
 public sealed record EffectLayer
 {
     public required LayerKind Layer { get; init; }
-    /// <summary>Place on the element's ramp of four colours, 0 core to 3 smoke.</summary>
+    /// <summary>The position in the element's four colours, from 0 (core) to 3 (smoke).</summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
-    /// <summary>0 is light that is added to what lies behind, 1 paint that covers it.</summary>
+    /// <summary>0 adds the colour to the background, like light. 1 covers the background, like paint.</summary>
     public float Cover { get; set; }
-    /// <summary>Seconds a particle lives; for a surface its start and its end.</summary>
+    /// <summary>The lifetime of a particle, in seconds. For a surface: its start and end times.</summary>
     public Vector2 Life { get; set; }
 
     public string Sprite { get; set; } = "dot";
     public ChunkShape Shape { get; set; }
     [JsonPropertyName("n")] public int Count { get; set; } = 1;
-    /// <summary>Seconds between which particles are born.</summary>
+    /// <summary>The time in which particles are born, in seconds from the start.</summary>
     public Vector2 Window { get; set; }
     public Vector2 Speed { get; set; }
-    /// <summary>0.4 is a flat burst, above 5 straight up, below -5 straight down; without it all ways are open.</summary>
+    /// <summary>
+    /// The upward part of the direction: 0.4 is a flat burst, above 5 is straight up, below -5 straight down. Null for all directions.
+    /// </summary>
     public float? Up { get; set; }
-    /// <summary>Flies to whoever caused the effect.</summary>
+    /// <summary>Moves with the node that code sends to the effect's target.</summary>
     public bool Homing { get; set; }
-    /// <summary>Flies along +z, which is where thrown things go.</summary>
+    /// <summary>Flies along +z, the direction of thrown objects.</summary>
     public bool Ahead { get; set; }
-    /// <summary>Distance from the middle at birth; the first angle of an arc.</summary>
+    /// <summary>The distance from the centre at birth. For an arc: the start angle in degrees.</summary>
     public float From { get; set; }
-    /// <summary>Radius of the ring on which particles are born.</summary>
+    /// <summary>The radius of the ring on which particles are born.</summary>
     public float Ring { get; set; }
-    /// <summary>Size of the box in which particles are born.</summary>
+    /// <summary>The size of the box in which particles are born.</summary>
     public Vector3 Box { get; set; }
     public float Y { get; set; }
-    /// <summary>Turns a second round the middle.</summary>
+    /// <summary>Turns per second around the centre.</summary>
     public float Orbit { get; set; }
-    /// <summary>The same in every pass of a loop, and without an end: for what stays, and moves along, while the effect lasts.</summary>
+    /// <summary>
+    /// Repeats the same particles in every pass of a loop and does not fade them, for objects that stay with the effect while it lasts.
+    /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
     public float Gravity { get; set; }
     public Vector2 Size { get; set; }
-    /// <summary>Seconds to full size.</summary>
+    /// <summary>Seconds until the full size.</summary>
     public float Grow { get; set; }
-    /// <summary>Turns a second of a sprite that is not stretched.</summary>
+    /// <summary>Turns per second of a sprite. Ignored with <see cref="Along"/>.</summary>
     public float Spin { get; set; }
-    /// <summary>Stretched along the flight.</summary>
+    /// <summary>Aligns sprites with the direction of flight.</summary>
     public bool Along { get; set; }
-    /// <summary>Chunks: 0 is lit, 1 shows the plain colour.</summary>
+    /// <summary>For chunks: 0 is lit, 1 shows the plain colour.</summary>
     public float Glow { get; set; } = 0.35f;
 
     public Vector2 Radius { get; set; }
     public Vector2 Width { get; set; }
-    /// <summary>Of a pillar; of a dome that is higher than wide.</summary>
+    /// <summary>The height of a pillar or dome. A dome with a height of 0 is a hemisphere.</summary>
     public Vector2 Height { get; set; }
-    /// <summary>A pillar along +z.</summary>
+    /// <summary>Lays a pillar along +z.</summary>
     public bool Lie { get; set; }
     public float Sweep { get; set; }
     public Vector3 Tilt { get; set; }
 
-    /// <summary>Four colours in place of the element's.</summary>
+    /// <summary>Four colours that replace those of the element.</summary>
     public Color[]? Ramp { get; set; }
 
-    /// <summary>The same, played in so many seconds in place of one.</summary>
+    /// <summary>Returns the layer with its duration changed from one second to the given one.</summary>
     public EffectLayer Within(float seconds) => this with
     {
         Life = Life * seconds, Window = Window * seconds, Grow = Grow * seconds,
@@ -81,15 +84,17 @@ public sealed record EffectRecipe
 {
     public float Length { get; set; }
     public bool Loop { get; set; }
-    /// <summary>Particles stay where the effect was when they were born.</summary>
+    /// <summary>Particles stay where they were born when the effect moves.</summary>
     public bool Trail { get; set; }
-    /// <summary>Width of the ribbon behind an effect with a trail.</summary>
+    /// <summary>The width of the ribbon behind an effect with a trail.</summary>
     public float Ribbon { get; set; } = 0.4f;
-    /// <summary>How far towards the eye it is drawn, so that whom it hits does not hide it. What lies on the ground stays there.</summary>
+    /// <summary>
+    /// The distance by which the effect is drawn closer to the camera, so that the target does not hide it. Rings on the ground are not moved.
+    /// </summary>
     public float Front { get; set; }
-    /// <summary>Adds what its element is known by: how large, and how high above its place.</summary>
+    /// <summary>The size and height of the extra layers that identify the element. A size of 0 adds none.</summary>
     public Vector2 Marks { get; set; }
-    /// <summary>How high it stands above the feet when others are shown with it; alone it is at the middle of a body.</summary>
+    /// <summary>The height above the feet when several effects are combined. A single effect is placed at the middle of the body instead.</summary>
     public float High { get; set; }
     public required EffectLayer[] Layers { get; init; }
 }
@@ -105,7 +110,7 @@ public sealed record EffectRecipe
 [JsonSerializable(typeof(string))]
 sealed partial class EffectJson : JsonSerializerContext;
 
-/// <summary>The kinds of effects and the elements that colour them, from content/art/effects.json.</summary>
+/// <summary>The effects and the colours of their elements, from content/art/effects.json.</summary>
 public static class EffectRecipes
 {
     const string File = "effects.json";
@@ -113,21 +118,21 @@ public static class EffectRecipes
 
     public static IReadOnlyDictionary<string, EffectRecipe> Kinds { get; } = ReadAll("effects", EffectJson.Default.EffectRecipe);
 
-    /// <summary>Four colours each: core, bright, full, smoke.</summary>
+    /// <summary>The four colours of each element: core, bright, full and smoke.</summary>
     public static IReadOnlyDictionary<string, Color[]> Elements { get; } = ReadAll("elements", EffectJson.Default.ColorArray);
 
     static readonly Dictionary<string, EffectLayer[]> marks = ReadAll("marks", EffectJson.Default.EffectLayerArray);
 
-    /// <summary>Layers by which one knows an element whatever its colour. They take a second.</summary>
+    /// <summary>Returns the layers that identify an element by shape instead of colour. They last one second.</summary>
     public static EffectLayer[] MarksOf(string element) => marks.GetValueOrDefault(element, []);
 
     static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);
     static readonly Dictionary<string, string> elementNames = ReadAll("colors", EffectJson.Default.String);
 
-    /// <summary>All kinds that a name is made of, such as "strike_bell_light".</summary>
+    /// <summary>Returns all kinds that a name contains, such as "strike_bell_light".</summary>
     public static string[] KindsIn(string name) => [.. name.Split('_').Where(Kinds.ContainsKey)];
 
-    /// <summary>What an effect of some name looks like: a word that is a kind, or else the first pattern that fits.</summary>
+    /// <summary>Returns the kind for an effect's name: one that the name contains, or else that of the first matching pattern.</summary>
     public static string KindOf(string name) => Guess(name, Kinds.Keys, kindNames);
     public static string ElementOf(string name) => Guess(name, Elements.Keys, elementNames);
 

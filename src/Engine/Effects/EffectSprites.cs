@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The small pictures that particles are made of, painted by formulas into one row of squares.</summary>
+/// <summary>The sprites of particles, painted by formulas into a single row.</summary>
 public static class EffectSprites
 {
     const int Cell = 64;
     static readonly (string Name, Func<float, float, float> Alpha)[] sprites =
     [
-        // Surfaces such as rings take their colour from here.
+        // For surfaces such as rings, which have no texture.
         ("plain", static (_, _) => 1f),
         ("dot", static (x, y) => MathF.Pow(Math.Max(0f, 1f - Radius(x, y)), 1.6f)),
         ("disc", static (x, y) => Edge(0.92f - Radius(x, y), 0.08f)),
@@ -34,7 +34,7 @@ public static class EffectSprites
 
     static readonly Lazy<Picture> atlas = new(Paint);
 
-    /// <summary>White, with the shape in all four channels, so that it can be added as it is.</summary>
+    /// <summary>White with premultiplied alpha.</summary>
     public static Picture Atlas => atlas.Value;
 
     public static int Find(string name)
@@ -46,21 +46,21 @@ public static class EffectSprites
         throw new ArtException($"there is no effect sprite \"{name}\"");
     }
 
-    /// <summary>Left, top, right and bottom of a sprite in the atlas, half a pixel inside its square.</summary>
+    /// <summary>Returns the left, top, right and bottom texture coordinates of a sprite, half a pixel inside its cell.</summary>
     public static Vector4 Uv(int sprite)
     {
         var width = (float)Cell * sprites.Length;
         return new Vector4((sprite * Cell + 0.5f) / width, 0.5f / Cell, ((sprite + 1) * Cell - 0.5f) / width, (Cell - 0.5f) / Cell);
     }
 
-    /// <summary>A point of full strength, for surfaces that carry their own colours.</summary>
+    /// <summary>The texture coordinates of a fully opaque point, for surfaces without a texture.</summary>
     public static readonly Vector2 Plain = new(0.5f / sprites.Length, 0.5f);
 
     static float Radius(float x, float y) => MathF.Sqrt(x * x + y * y);
 
     static float Part(float value) => value - MathF.Floor(value);
 
-    /// <summary>A jagged line from top to bottom, thin at its ends.</summary>
+    /// <summary>Returns the alpha of a jagged vertical line with thin ends.</summary>
     static float Bolt(float x, float y)
     {
         var bend = Part(y * 1.6f + 0.3f);
@@ -68,7 +68,7 @@ public static class EffectSprites
         return Edge(0.08f * (1f - y * y) - MathF.Abs(x - line), 0.05f);
     }
 
-    /// <summary>A bent bar that points upwards.</summary>
+    /// <summary>Returns the alpha of an arrow head that points up.</summary>
     static float Chevron(float x, float y)
     {
         var below = 0.65f - 0.9f * MathF.Abs(x) - y;

@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// Something that makes its triangles anew for every view: particles, rings, trails, lines. The renderer finds these
-/// components like mesh views, by the layer of their node, and calls <see cref="Draw"/> once for each camera.
+/// A component that builds its triangles for every view, such as particles and trails. The renderer finds it by the layer of its node, as it does
+/// mesh views, and calls <see cref="Draw"/> once per camera.
 /// </summary>
 public abstract class EffectView : Component
 {
-    /// <summary>Adds what is to be seen, in world space. Called on live components only.</summary>
+    /// <summary>Adds the visible triangles, in world space. Only called on live components.</summary>
     public abstract void Draw(EffectBatch batch);
 
-    // Whoever overrides these two calls them as well, or cameras never learn of the view.
+    // Overrides of OnEnable and OnDisable must call the base method, which registers the component with the scene.
     protected internal override void OnEnable() => World.Service<RenderScene>().Effects.Add(this);
     protected internal override void OnDisable() => World.Service<RenderScene>().Effects.Remove(this);
 }

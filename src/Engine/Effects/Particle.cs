@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A particle at one moment, in the space of its effect.</summary>
+/// <summary>A particle at one moment, in the local space of its effect.</summary>
 ref struct Particle
 {
     public readonly float Birth;
     public readonly float Age;
-    /// <summary>0 at birth, 1 at death.</summary>
+    /// <summary>The elapsed part of the lifetime, from 0 to 1.</summary>
     public readonly float Share;
     public readonly Vector3 Position;
     public readonly Vector3 Velocity;
     public float Size;
     public readonly float Tint;
-    /// <summary>Random numbers for the look, each at least 0 and below 1.</summary>
+    /// <summary>Random numbers for the appearance, from 0 to below 1.</summary>
     public readonly Vector3 Look;
-    /// <summary>Moves it in the world, for effects that leave a trail.</summary>
+    /// <summary>An offset in world space, for effects that leave a trail.</summary>
     public Vector3 Origin;
 
     public Particle(EffectLayer layer, int index, Dice dice, float effectAge, ParticleSystem system)
@@ -34,13 +34,13 @@ ref struct Particle
         Tint = dice.Within(layer.Tint);
         Look = new Vector3(dice.Next(), dice.Next(), dice.Next());
 
-        // Closed form of a flight with drag and gravity.
+        // The closed-form solution of motion with drag and gravity.
         var fall = new Vector3(0, layer.Gravity * system.Gravity, 0);
         var slowed = layer.Drag > 0 ? (1 - MathF.Exp(-layer.Drag * Age)) / layer.Drag : Age;
         Position = start + way * speed * slowed + fall * (Age * Age / 2);
         if (layer.Orbit != 0) Position = Vector3.Transform(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, layer.Orbit * Age * MathF.Tau));
         Velocity = way * speed * (layer.Drag > 0 ? MathF.Exp(-layer.Drag * Age) : 1) + fall * Age;
-        // Solid pieces keep their size for long and then shrink fast.
+        // Chunks keep their size for most of their life and then shrink fast.
         var shrink = layer.Layer == LayerKind.Chunks ? Share * Share * Share : Share;
         Size = float.Lerp(layer.Size.X, layer.Size.Y, shrink) * system.StartSize;
         if (layer.Grow > 0) Size *= Ease.Out.At(MathF.Min(Age / layer.Grow, 1));
@@ -48,7 +48,7 @@ ref struct Particle
 
     public readonly bool IsAlive => Age >= 0 && Share < 1;
 
-    /// <summary>Any way at all, or a cone round the upward axis: the higher the bias, the steeper.</summary>
+    /// <summary>Returns a random direction, or one in a cone around the vertical axis. The larger the bias, the steeper the cone.</summary>
     static Vector3 Direction(float? up, ref Dice dice)
     {
         var turn = dice.Next() * MathF.Tau;
@@ -62,7 +62,7 @@ ref struct Particle
     static Vector3 Start(EffectLayer layer, Vector3 way, int index, ref Dice dice)
     {
         var start = new Vector3(0, layer.Y, 0) + way * layer.From;
-        // Evenly round the ring, so that none of it stays bare.
+        // Distributes particles evenly around the ring, so that it has no gaps.
         var turn = (index + (layer.Still ? 0 : 1) * dice.Next()) / layer.Count * MathF.Tau;
         if (layer.Ring > 0) start += new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)) * layer.Ring;
         return start + layer.Box * new Vector3(dice.Next() - 0.5f, dice.Next() - 0.5f, dice.Next() - 0.5f);

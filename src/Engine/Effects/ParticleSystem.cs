@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One layer of an effect. Nothing is simulated step by step: every particle follows from the seed and the time alone,
-/// so any moment can be drawn, and equal runs look equal.
+/// One layer of an effect. Particles are calculated from the seed and the time, not simulated step by step. Any moment can be drawn directly, and
+/// runs with the same seed look the same.
 /// </summary>
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
-    /// <summary>Seconds in which what stays shrinks once it has been stopped: ice melts, stars go out.</summary>
+    /// <summary>The seconds in which lasting particles shrink after a stop, like melting ice.</summary>
     const float Leaving = 0.4f;
 
     double time;
@@ -19,41 +19,40 @@ public sealed class ParticleSystem : EffectView
 
     [Authored] public EffectRecipe? Effect { get; set; }
     [Authored] public EffectLayer? Layer { get; set; }
-    /// <summary>Core, bright, full, smoke.</summary>
+    /// <summary>Core, bright, full and smoke.</summary>
     [Authored] public Color[] Ramp { get; set; } = [Color.White, Color.White, Color.White, Color.White];
     [Authored] public int Seed { get; set; }
 
-    /// <summary>Multiplies the colours of new and living particles.</summary>
+    /// <summary>Multiplies the colours of all particles, including existing ones.</summary>
     [Authored] public Color StartColor { get; set; } = Color.White;
     [Authored] public float StartSpeed { get; set; } = 1;
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
-    /// <summary>How tall whoever wears the effect is beside others of his size: what stands above or round them follows.</summary>
+    /// <summary>The wearer's height, relative to the usual height for the effect's size. Layers above or around the wearer adapt to it.</summary>
     public float Tall { get; set; } = 1;
-    /// <summary>The most particles at a time.</summary>
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;
 
     /// <summary>Seconds since the start.</summary>
     public float Time => (float)time;
 
-    /// <summary>The moment that is being drawn.</summary>
+    /// <summary>The interpolated time that is being drawn, in seconds.</summary>
     double Shown => time - World.Clock.Lag * SimulationSpeed;
 
     public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
 
-    /// <summary>Whether something is left to be seen.</summary>
+    /// <summary>Whether anything is still visible or will be.</summary>
     public bool IsAlive => Layer is { } layer && time < LastBirth + LifeOf(layer);
 
     double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
 
-    /// <summary>Starts again after a stop; does nothing while it plays.</summary>
+    /// <summary>Restarts a stopped effect. Does nothing while it plays.</summary>
     public void Play()
     {
         if (!IsPlaying) Restart();
     }
 
-    /// <summary>Brings forth nothing new; what lives dies in its own time.</summary>
+    /// <summary>Stops creating particles. Existing ones live to their normal end.</summary>
     public void Stop() => stoppedAt = Math.Min(stoppedAt, time);
 
     public void Restart()
@@ -81,7 +80,7 @@ public sealed class ParticleSystem : EffectView
     {
         if (Layer is not { } layer || Effect is null) return;
         var pass = Effect.Loop && Effect.Length > 0 ? (int)(Shown / Effect.Length) : 0;
-        // Particles outlive the pass that they were born in.
+        // Particles can outlive the pass in which they were born.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
         var (sparks, solid) = (batch.Sparks.VertexCount, batch.Solid.VertexCount);
@@ -89,7 +88,7 @@ public sealed class ParticleSystem : EffectView
         if (Effect.Front > 0 && layer.Layer is not LayerKind.Ring) BringForward(batch, sparks, solid);
     }
 
-    /// <summary>Never past the middle of the way to the eye.</summary>
+    /// <summary>Moves vertices towards the camera, but never more than half the way.</summary>
     void BringForward(EffectBatch batch, int sparks, int solid)
     {
         var sight = batch.SightTo(Node.Position);
@@ -124,7 +123,7 @@ public sealed class ParticleSystem : EffectView
         return drawn;
     }
 
-    /// <summary>How far from where it is now the effect was when a particle was born.</summary>
+    /// <summary>Returns where the effect was when a particle was born, relative to its current position.</summary>
     Vector3 OriginAt(float age)
     {
         if (trail is null || SimulationSpeed <= 0) return Vector3.Zero;
@@ -137,7 +136,7 @@ public sealed class ParticleSystem : EffectView
 
     static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
 
-    /// <summary>A colour of the ramp, multiplied by the start colour.</summary>
+    /// <summary>Returns a colour of the ramp, multiplied by the start colour.</summary>
     internal Vector4 ColorAt(float tint)
     {
         tint = Math.Clamp(tint, 0, Ramp.Length - 1);

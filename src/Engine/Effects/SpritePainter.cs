@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Small pictures that face the camera and are added to what lies behind them.</summary>
+/// <summary>Draws sprites that face the camera.</summary>
 static class SpritePainter
 {
-    /// <summary>The last part of a life in which a sprite goes out.</summary>
+    /// <summary>The part of its life after which a sprite fades out.</summary>
     const float FadeFrom = 0.7f;
 
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)
@@ -27,11 +27,11 @@ static class SpritePainter
         Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
     }
 
-    /// <summary>A glow wider than it stands high is pressed flat at its foot, where the ground would cut it off.</summary>
+    /// <summary>Returns the height of a sprite's lower half. Wide glows are flattened at the bottom, where the ground would cut them off.</summary>
     static float AboveGround(EffectLayer layer, float height, float slope, float half) =>
         layer.Y > 0 && slope > 0.1f && height > 0 ? MathF.Min(half, height / slope) : half;
 
-    /// <summary>The sprite's height lies along the flight, its breadth across the view.</summary>
+    /// <summary>Turns a sprite so that its height follows the flight and its width is perpendicular to the view.</summary>
     static void TurnAlong(Vector3 flight, Vector3 view, ref Vector3 right, ref Vector3 up)
     {
         var across = Vector3.Cross(flight, view);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Rings, pillars, domes, sweeps and the light of a spell: one surface that changes its size over its life.</summary>
+/// <summary>Draws rings, pillars, domes, arcs and flashes. Each is a single surface that changes its size over its life.</summary>
 static class SurfacePainter
 {
     const int Seg = 32;
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
-    /// <summary>How strong a pillar is along its height.</summary>
+    /// <summary>The intensity of a pillar along its height.</summary>
     static readonly (float Height, float Strength)[]
         Column = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
         Beam = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
 
-    /// <param name="share">0 at the start of the layer's life, 1 at its end.</param>
+    /// <param name="share">The elapsed part of the layer's life, from 0 to 1.</param>
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
     {
         var sheet = new Sheet(batch, system, layer, share);
@@ -28,7 +28,7 @@ static class SurfacePainter
         }
     }
 
-    /// <summary>A band with a soft inner side and a crisp rim.</summary>
+    /// <summary>Draws a band with a soft inner edge and a sharp outer one.</summary>
     static void DrawRing(in Sheet sheet)
     {
         var (outer, inner) = (sheet.Radius, Math.Max(sheet.Radius - sheet.Width, 0));
@@ -45,7 +45,7 @@ static class SurfacePainter
         Vector3 Around(float angle) => new(MathF.Sin(angle), RingHeight, MathF.Cos(angle));
     }
 
-    /// <summary>Light that a column holds: thin at its sides, clear at the top. One that lies reaches its end nearly in full strength.</summary>
+    /// <summary>Draws a column of light with soft sides that fades towards the top. A horizontal one is brightest near its end.</summary>
     static void DrawPillar(in Sheet sheet)
     {
         var (lie, length) = (sheet.Layer.Lie, sheet.Height);
@@ -61,7 +61,7 @@ static class SurfacePainter
         }
     }
 
-    /// <summary>Strongest where it is seen from the side, as glass is.</summary>
+    /// <summary>Draws a dome that is brightest at its silhouette, like glass.</summary>
     static void DrawDome(in Sheet sheet)
     {
         var size = new Vector3(sheet.Radius, sheet.Height > 0 ? sheet.Height * sheet.Tall : sheet.Radius, sheet.Radius);
@@ -81,7 +81,7 @@ static class SurfacePainter
         }
     }
 
-    /// <summary>The head runs ahead and the tail catches up; thin and faint behind, broad and bright in front.</summary>
+    /// <summary>Draws an arc whose tail catches up with its head. The tail is thin and faint, the head wide and bright.</summary>
     static void DrawArc(in Sheet sheet)
     {
         var layer = sheet.Layer;
@@ -114,10 +114,10 @@ static class SurfacePainter
         public float Width { get; } = Between(layer.Width, share) * system.StartSize;
         public float Height { get; } = Between(layer.Height, share) * system.StartSize;
 
-        /// <summary>Strips of quads across this many points.</summary>
+        /// <summary>Starts a strip of quads. Each of its cross-sections has this many vertices.</summary>
         public Strip Begin(int segments, int across)
         {
-            // Arcs and rings close up by themselves; the others would vanish in one frame.
+            // Arcs and rings shrink to nothing by themselves. The other surfaces would vanish within one frame.
             var fade = MathF.Min((1 - share) * 6, 1);
             var light = color * color.W * layer.Alpha * fade;
             light.W *= layer.Cover;
@@ -131,7 +131,7 @@ static class SurfacePainter
             return new Flash(system.Node.ToWorld(new Vector3(0, 0.8f, 0)), reach, new Vector3(color.X, color.Y, color.Z) * strength);
         }
 
-        /// <summary>1 seen straight on, 0 from the side.</summary>
+        /// <summary>Returns 1 if the surface faces the camera, 0 if it is seen from the side.</summary>
         public float Facing(Vector3 normal)
         {
             var world = Vector3.Normalize(Vector3.TransformNormal(normal, system.Node.Matrix));

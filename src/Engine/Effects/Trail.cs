@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A ribbon of light behind a moving node, always turned to the camera.</summary>
+/// <summary>A ribbon of light behind a moving node. It always faces the camera.</summary>
 public sealed class Trail : EffectView
 {
-    const int Most = 64, Bends = 7;
+    const int Max = 64, Bends = 7;
 
-    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Most];
+    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Max];
     int count;
 
-    /// <summary>Seconds that each point stays.</summary>
+    /// <summary>Seconds until a point of the ribbon disappears.</summary>
     [Authored] public float Life { get; set; } = 0.3f;
     [Authored] public float StartWidth { get; set; } = 0.2f;
     [Authored] public float EndWidth { get; set; }
     [Authored] public float MinDistance { get; set; } = 0.05f;
     [Authored] public Color Color { get; set; } = Color.White;
-    /// <summary>0 is light alone, 1 hides what lies behind.</summary>
+    /// <summary>0 only adds light, 1 covers the background.</summary>
     [Authored] public float Cover { get; set; }
 
-    /// <summary>What the node swings round; the ribbon then bends between two frames.</summary>
+    /// <summary>The centre around which the node swings. The ribbon is then curved between two frames.</summary>
     public Node? Pivot { get; set; }
 
     public void Clear() => count = 0;
@@ -30,7 +30,7 @@ public sealed class Trail : EffectView
         Clear();
     }
 
-    /// <summary>After everything else has moved the node.</summary>
+    /// <summary>Runs late, after everything else has moved the node.</summary>
     protected internal override void OnLateUpdate()
     {
         var now = World.Clock.Time;
@@ -40,7 +40,7 @@ public sealed class Trail : EffectView
             Bend(points[0], Pivot.Position, now);
             return;
         }
-        // The newest point rides along with the node until it is far enough from the one before.
+        // The newest point follows the node until it is far enough from the previous one.
         if (count < 2 || Vector3.Distance(points[1].Place, Node.Position) >= MinDistance)
             MakeRoom();
         points[0] = (Node.Position, now);
@@ -60,14 +60,14 @@ public sealed class Trail : EffectView
 
     void MakeRoom()
     {
-        count = Math.Min(count + 1, Most);
+        count = Math.Min(count + 1, Max);
         Array.Copy(points, 0, points, 1, count - 1);
     }
 
     public override void Draw(EffectBatch batch)
     {
         var now = World.Clock.Time - World.Clock.Lag;
-        // Between two frames the ribbon ends where its node is by then.
+        // An interpolated frame shows an earlier time, so the ribbon ends at the node's position at that time.
         var head = 0;
         while (head < count - 2 && points[head + 1].Time > now) head++;
         if (count < 2 || PlaceOf(head) == points[count - 1].Place) return;
@@ -81,7 +81,7 @@ public sealed class Trail : EffectView
             var side = Vector3.Cross(way, batch.SightTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
-            // A stroke is over so fast that all of it is young: it thins out along its way as well.
+            // A swing is so short that all its points are young. The ribbon therefore also fades along its length.
             if (Pivot is not null) age = MathF.Max(age, (float)i / (count - 1));
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);

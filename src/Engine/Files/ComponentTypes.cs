@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Component classes by their bare names, from every assembly that is loaded.</summary>
+/// <summary>Finds component classes by name in all loaded assemblies.</summary>
 public static class ComponentTypes
 {
     static readonly Lock gate = new();
@@ -16,7 +16,6 @@ public static class ComponentTypes
         }
     }
 
-    /// <summary>Names to offer when one is not found.</summary>
     public static IReadOnlyCollection<string> Names
     {
         get { lock (gate) return [.. byName.Keys]; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The files of content/ that the engine carries inside itself, so that tests and tools need no folder.</summary>
+/// <summary>The files of content/ that are embedded in the engine, so that tests and tools need no folder.</summary>
 public static class EmbeddedContent
 {
     public static string Text(string path) => new StreamReader(Open(path)).ReadToEnd();
@@ -8,16 +8,16 @@ public static class EmbeddedContent
     public static Stream Open(string path) => typeof(EmbeddedContent).Assembly.GetManifestResourceStream(path)
         ?? throw new FileNotFoundException($"{path} is missing", path);
 
-    /// <summary>The paths below a folder such as "content/motion/", in order.</summary>
+    /// <summary>Returns the sorted paths below a folder such as "content/motion/".</summary>
     public static string[] Below(string folder) =>
         [.. typeof(EmbeddedContent).Assembly.GetManifestResourceNames()
             .Where(n => n.StartsWith(folder, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)];
 
-    /// <summary>Reads a file as lines of words. Faults are logged, and the rest of the file still counts.</summary>
+    /// <summary>Reads a node file. Errors are logged, and the valid lines are still used.</summary>
     public static T Read<T>(string path, Func<NodeFile, T> read)
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         var result = read(NodeFile.Parse(Text(path), path, faults));
         faults.Log();
         return result;

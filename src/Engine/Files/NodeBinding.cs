@@ -1,13 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// Binds a field of a component to a node below it, or to a component there, before the first hook runs:
-/// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial.
-/// <list type="bullet">
-/// <item>Without a path the field's own name is looked for anywhere below; <c>"."</c> is the component's own node.</item>
-/// <item>A nullable field may stay empty; any other missing node is an error.</item>
-/// <item>An array takes all nodes of <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.</item>
-/// </list>
+/// Binds a field of a component to a node below it, or to a component of that node, before the first lifecycle method runs:
+/// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial. Without a path, the field's own name is searched at any depth, and
+/// <c>"."</c> is the component's own node. A nullable field may stay empty. Any other missing node is an error. An array takes all nodes of
+/// <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NodeAttribute(string? path = null) : Attribute
@@ -16,8 +13,8 @@ public sealed class NodeAttribute(string? path = null) : Attribute
 }
 
 /// <summary>
-/// Names the template that a component with bound fields is used with, where its name differs from the class's:
-/// the end of the asset path, and the node inside it that carries the component.
+/// Names the template of a component with bound fields, if its name differs from the class name. Takes the end of the asset path and the node with
+/// the component.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class TemplateAttribute(string path, string node = "") : Attribute
@@ -26,10 +23,10 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
     public string Node { get; } = node;
 }
 
-/// <summary>The look-ups behind <see cref="NodeAttribute"/>.</summary>
+/// <summary>Finds the nodes and components for <see cref="NodeAttribute"/>.</summary>
 public static class NodeBinding
 {
-    /// <summary>Stands before a name that is looked for anywhere below.</summary>
+    /// <summary>The prefix of a name that is searched at any depth.</summary>
     public const string Anywhere = "**/";
 
     public static T One<T>(Component owner, string path) where T : class
@@ -50,7 +47,7 @@ public static class NodeBinding
         return found;
     }
 
-    /// <summary>What is wrong with a binding, or null.</summary>
+    /// <summary>Returns what is wrong with a binding, or null.</summary>
     public static string? Check(Node from, string path, Type type, bool many)
     {
         if (many) return MissingOfAll(from, path, type);
@@ -95,7 +92,7 @@ public static class NodeBinding
         return $"no node \"{path}\"{Nearest(from, path)}";
     }
 
-    /// <summary>Says how far a path goes, or where a node of that name lies instead.</summary>
+    /// <summary>Returns a hint for an error message: where a node of that name is, or how much of the path exists.</summary>
     static string Nearest(Node from, string path)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];

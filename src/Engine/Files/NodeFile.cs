@@ -1,26 +1,26 @@
 namespace Engine;
 
 /// <summary>
-/// The lines of a text file as a tree by indentation, with the place of every word. What the lines mean is up to
-/// their reader: templates, styles, state sets. <c>#</c> starts a comment.
+/// A text file as a tree of lines, nested by indentation, with the position of every word. The reader decides what the lines mean: templates, styles
+/// or state sets. <c>#</c> starts a comment.
 /// </summary>
 public sealed class NodeFile
 {
     readonly List<NodeLine> lines = [];
 
-    /// <summary>The name that messages give: a path from the top of the sources.</summary>
+    /// <summary>The name for error messages: a path from the root of the sources.</summary>
     public string Name { get; }
-    public Faults Faults { get; }
+    public Diagnostics Faults { get; }
     /// <summary>The lines without indentation.</summary>
     public IReadOnlyList<NodeLine> Lines => lines;
 
-    NodeFile(string name, Faults faults)
+    NodeFile(string name, Diagnostics faults)
     {
         Name = name;
         Faults = faults;
     }
 
-    public static NodeFile Parse(string text, string name, Faults faults)
+    public static NodeFile Parse(string text, string name, Diagnostics faults)
     {
         var file = new NodeFile(name, faults);
         var open = new Stack<NodeLine>();

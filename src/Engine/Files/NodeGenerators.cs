@@ -19,9 +19,7 @@ public sealed class GenArgs(IReadOnlyDictionary<string, string> values)
     public int Whole(string name, int fallback = 0) => (int)Number(name, fallback);
 }
 
-/// <summary>
-/// Code that fills a node by name: figures, buildings, ground, effects. Node files call it with <c>gen name key=value</c>.
-/// </summary>
+/// <summary>Functions that fill a node, by name: figures, buildings, ground, effects. Node files call them with <c>gen name key=value</c>.</summary>
 public static class NodeGenerators
 {
     static readonly Dictionary<string, Action<Node, GenArgs>> byName = [];

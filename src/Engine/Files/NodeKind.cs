@@ -2,9 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>
-/// What a node of the interface is. The kind brings its components, and its look from the style of the same name.
-/// </summary>
+/// <summary>The kind of an interface node, such as a label. It adds components, and the style of the same name.</summary>
 sealed class NodeKind(string name, string names, params Type[] components)
 {
     public static readonly NodeKind Plain = new("node", "");
@@ -12,7 +10,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
     public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn(?!.*([Nn]ode|pos)$)[A-Z]", typeof(UISprite), typeof(UIButton), typeof(HitBox));
     public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
 
-    /// <summary>In the order in which their endings are tried.</summary>
+    /// <summary>The name patterns are tried in this order.</summary>
     static readonly NodeKind[] all =
     [
         Label,
@@ -36,6 +34,6 @@ sealed class NodeKind(string name, string names, params Type[] components)
 
     public static NodeKind? Find(string name) => Array.Find(all, k => k.Name == name);
 
-    /// <summary>The kind that a node's name tells, by the endings in use all over the game.</summary>
+    /// <summary>Returns the kind for a node's name, by the game's naming conventions.</summary>
     public static NodeKind OfName(string name) => Array.Find(all, k => k.names?.IsMatch(name) == true) ?? Plain;
 }

@@ -1,41 +1,40 @@
 namespace Engine;
 
-/// <summary>A line of a node file with the lines indented below it.</summary>
-public sealed class NodeLine(NodeFile file, int row, int column, List<NodeWord> words)
+/// <summary>A line of a node file, with the lines that are indented below it.</summary>
+public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken> words)
 {
     public NodeFile File { get; } = file;
     public int Row { get; } = row;
     public int Column { get; } = column;
-    public IReadOnlyList<NodeWord> Words { get; } = words;
+    public IReadOnlyList<NodeToken> Words { get; } = words;
     public List<NodeLine> Below { get; } = [];
 
-    /// <summary>The first word.</summary>
     public string Name => Words[0].Text;
 
-    /// <summary>All of it as one word.</summary>
-    public NodeWord Whole
+    /// <summary>All words of the line, joined into one.</summary>
+    public NodeToken Whole
     {
         get
         {
             var text = string.Join(' ', Words.Select(static word => word.Text));
-            return new NodeWord { Text = text, Value = text, Row = Row, Column = Column };
+            return new NodeToken { Text = text, Value = text, Row = Row, Column = Column };
         }
     }
 
     public void Fail(string message) => File.Faults.Add(File.Name, Row, Column, message);
-    public void Fail(NodeWord word, string message) => File.Faults.Add(File.Name, word.Row, word.Column, message);
+    public void Fail(NodeToken word, string message) => File.Faults.Add(File.Name, word.Row, word.Column, message);
 
     public bool Has(string word) => Words.Skip(1).Any(w => w.Key is null && w.Text == word);
 
-    public NodeWord? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
+    public NodeToken? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
 
-    /// <summary>The value of <c>key=value</c>.</summary>
+    /// <summary>Returns the value of <c>key=value</c>.</summary>
     public string Text(string key, string fallback = "") => Find(key)?.Value ?? fallback;
 
-    /// <summary>The number of <c>key=number</c>.</summary>
+    /// <summary>Returns the number of <c>key=number</c>.</summary>
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
-    /// <summary>The word at a place, which must be there.</summary>
+    /// <summary>Returns the word at an index. Reports an error if there is none.</summary>
     public string Text(int place, string what)
     {
         if (place < Words.Count) return Words[place].Text;
@@ -43,7 +42,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeWord> 
         return "";
     }
 
-    /// <summary>The number at a place, which must be there.</summary>
+    /// <summary>Returns the number at an index. Reports an error if there is none.</summary>
     public float Number(int place, string what)
     {
         if (place < Words.Count) return Read(Words[place], what, 0);
@@ -51,7 +50,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeWord> 
         return 0;
     }
 
-    float Read(NodeWord word, string what, float fallback)
+    float Read(NodeToken word, string what, float fallback)
     {
         if (word.TryNumber(out var number)) return number;
         Fail(word, $"{what} is a number, not \"{word.Value}\"");

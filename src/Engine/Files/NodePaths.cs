@@ -1,23 +1,23 @@
 namespace Engine;
 
-/// <summary>Paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces may stand in braces.</summary>
+/// <summary>Expands paths that name several nodes: <c>{a,b}</c> lists names, <c>{1..5}</c> counts. Braces can be nested.</summary>
 public static class NodePaths
 {
-    const int MostNodes = 1000, MostBraces = 50;
+    const int MaxNodes = 1000, MaxBraces = 50;
 
-    /// <summary>Every path that the braces stand for, the first brace counting slowest.</summary>
+    /// <summary>Returns all paths that the braces stand for. The first brace changes slowest.</summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');
         if (open < 0) return [path];
-        if (path.AsSpan().Count('{') > MostBraces) throw new FormatException($"a path has {MostBraces} braces at most");
+        if (path.AsSpan().Count('{') > MaxBraces) throw new FormatException($"a path has {MaxBraces} braces at most");
         var (choices, close) = Choices(path, open);
         var (starts, ends) = (choices.SelectMany(Expand).ToList(), Expand(path[(close + 1)..]));
-        if ((long)starts.Count * ends.Count > MostNodes) throw new FormatException($"a path names {MostNodes} nodes at most");
+        if ((long)starts.Count * ends.Count > MaxNodes) throw new FormatException($"a path names {MaxNodes} nodes at most");
         return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
-    /// <summary>The names between a brace and its partner.</summary>
+    /// <summary>Returns the names in a pair of braces, and the index of the closing one.</summary>
     static (List<string> Names, int Close) Choices(string path, int open)
     {
         var names = new List<string>();
@@ -38,8 +38,8 @@ public static class NodePaths
     static List<string> Count(string range)
     {
         if (range.Split("..") is not [var from, var to]) return [range];
-        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last && (long)last - first < MostNodes)
+        if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last && (long)last - first < MaxNodes)
             return [.. Enumerable.Range(first, last - first + 1).Select(n => n.ToString())];
-        throw new FormatException($"{{{range}}} counts from the lower to the higher number, over {MostNodes} at most");
+        throw new FormatException($"{{{range}}} counts from the lower to the higher number, over {MaxNodes} at most");
     }
 }

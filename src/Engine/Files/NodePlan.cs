@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a template will make of one node. Lines that name the same node add to one plan.</summary>
+/// <summary>The plan of one node in a template. Lines that name the same node add to the same plan.</summary>
 sealed class NodePlan(string name, NodePlan? parent = null)
 {
     public string Name { get; } = name;
@@ -17,24 +17,24 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public Vector3? Scale { get; set; }
     public Layer? Layer { get; set; }
     public bool Active { get; set; } = true;
-    /// <summary>The step by which children without a place of their own are spread.</summary>
+    /// <summary>The distance between children that have no position of their own.</summary>
     public Vector3 Spread { get; set; }
-    /// <summary>Takes the size of the node above, less this on every side.</summary>
+    /// <summary>The distance to the parent's edges. Null if the node does not take its size from the parent.</summary>
     public float? Inset { get; set; }
-    /// <summary>Names the texture's picture, which is painted in the texture's size.</summary>
-    public (NodeLine Line, NodeWord Word)? Picture { get; set; }
-    /// <summary>The label in the middle of its parent: asked for, or known by its name right below a button.</summary>
+    /// <summary>The name of the texture's image, which is painted at the size of the texture.</summary>
+    public (NodeLine Line, NodeToken Word)? Picture { get; set; }
+    /// <summary>Whether this is the centred label of its parent. Labels directly below a button are recognised by their names.</summary>
     public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";
-    /// <summary>How the label in the middle is to look, once there is one.</summary>
+    /// <summary>The lines that style the caption. They can come before the caption itself.</summary>
     public List<NodeLine> CaptionLines { get; } = [];
-    /// <summary>The key of a text that the game puts in.</summary>
+    /// <summary>The key of a text that the game fills in.</summary>
     public string? TextKey { get; set; }
 
     public NodePlan Child(string name)
     {
         var child = Children.Find(c => c.Name == name);
         if (child is not null) return child;
-        if (Depth >= Node.MostDepth) throw new InvalidDataException($"more than {Node.MostDepth} nodes lie below one another");
+        if (Depth >= Node.MaxDepth) throw new InvalidDataException($"more than {Node.MaxDepth} nodes lie below one another");
         Children.Add(child = new NodePlan(name, this));
         return child;
     }
@@ -65,7 +65,7 @@ sealed class ComponentPlan(Type type)
         AuthoredField.Find(Type, name) ?? throw new MissingFieldException(Type.Name, name);
 }
 
-/// <summary>A field that names other nodes, or components on them, by their paths from the component's own node.</summary>
-sealed record Reference(AuthoredField Field, string[] Paths, NodeLine Line, NodeWord Word);
+/// <summary>A field that refers to other nodes or their components, by paths relative to the component's own node.</summary>
+sealed record Reference(AuthoredField Field, string[] Paths, NodeLine Line, NodeToken Word);
 
 sealed record GeneratorCall(Action<Node, GenArgs> Generate, GenArgs Arguments, NodeLine Line);

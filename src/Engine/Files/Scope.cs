@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// The parameters of a template while its lines are read. The template's first line declares them with their usual
-/// values (<c>$seed=1</c>); its lines use them as <c>$seed</c>. <c>$name</c> is always there: the name of its node.
+/// The parameters of a template while its lines are read. The first line declares them with their default values (<c>$seed=1</c>), and the other
+/// lines use them as <c>$seed</c>. <c>$name</c> is always defined: the name of the node.
 /// </summary>
 sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
 {
@@ -13,7 +13,7 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        // The first word of a name declares it; a later one hands it on to an included template.
+        // The first occurrence of a name declares it. A later one passes it to an included template.
         foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {
@@ -23,14 +23,14 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
         return new Scope(head, values);
     }
 
-    /// <summary>The word with values in place of parameters. A whole word <c>$NAME</c> that is none is the key of a text.</summary>
-    public NodeWord Fill(NodeLine line, NodeWord word)
+    /// <summary>Replaces the parameters in a word. An unknown <c>$NAME</c> that is the whole word is the key of a text.</summary>
+    public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
-        // A template that includes another one hands on what it was given itself.
+        // Passes the template's own arguments to an included template.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
         var value = given ?? Fill(word.Value, line, word);
-        return new NodeWord
+        return new NodeToken
         {
             Text = word.Key is null ? value : $"{word.Key}={value}",
             Row = word.Row,
@@ -42,7 +42,7 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
         };
     }
 
-    string Fill(string text, NodeLine line, NodeWord word) => Parameter().Replace(text, match =>
+    string Fill(string text, NodeLine line, NodeToken word) => Parameter().Replace(text, match =>
     {
         if (values.TryGetValue(match.Groups[1].Value, out var value)) return value;
         var isTextKey = match.Value == word.Text;

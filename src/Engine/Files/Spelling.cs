@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Helps a message to name what was probably meant.</summary>
+/// <summary>Suggests known names in messages about unknown ones.</summary>
 public static class Spelling
 {
-    /// <summary>" Did you mean X?" when a known name is close, else " Known are: …" when there are few, else nothing.</summary>
+    /// <summary>Returns " Did you mean X?" if a known name is similar, a list of the known names if there are few, or else an empty text.</summary>
     public static string Hint(string word, IEnumerable<string> known)
     {
         var names = known.Distinct().ToArray();
@@ -16,7 +16,7 @@ public static class Spelling
         return $" Known are: {string.Join(", ", names.Order(StringComparer.Ordinal))}.";
     }
 
-    /// <summary>The letters to add, drop or change to get from one word to the other.</summary>
+    /// <summary>Returns the number of characters to add, remove or change to turn one word into the other.</summary>
     static int Distance(string from, string to)
     {
         var row = Enumerable.Range(0, to.Length + 1).ToArray();

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A tree of nodes, read from a node file and ready to be made many times. All nodes, components and authored
-/// values are in place before the first hook runs.
+/// A tree of nodes that was read from a node file and can be created many times. All nodes, components and authored values exist before the first
+/// lifecycle method runs.
 /// </summary>
 public sealed class Template
 {
@@ -18,10 +18,10 @@ public sealed class Template
         this.library = library;
     }
 
-    /// <summary>The asset path by which the game asks for it.</summary>
+    /// <summary>The asset path under which the game requests the template.</summary>
     public string Path { get; }
 
-    /// <param name="active">False leaves the root switched off, so that the caller can set things up first.</param>
+    /// <param name="active">False leaves the root inactive, so that the caller can set up the nodes first.</param>
     public Node Create(Node? parent = null, bool active = true)
     {
         var references = new List<(Component Owner, Reference Reference)>();
@@ -34,8 +34,8 @@ public sealed class Template
     }
 
     /// <summary>
-    /// Has its generators do their work once beside the game, in a world of their own. What they make is kept for all worlds, so
-    /// that nodes are then made in a moment.
+    /// Runs the template's generators once in the background, in a separate world. Their results are cached for all worlds, so that nodes are then
+    /// created quickly.
     /// </summary>
     public Task Prepare()
     {
@@ -61,7 +61,7 @@ public sealed class Template
         if (from.TextKey is { } key) library.FillText(node, key);
         foreach (var child in from.Children)
         {
-            // A generator may have made the node that a line adds to.
+            // A generator may already have created the node.
             var made = generated ? node.Find(child.Name) : null;
             if (made is null) made = new Node(child.Name, node, child.Active);
             else if (!child.Active) made.Active = false;
@@ -77,7 +77,7 @@ public sealed class Template
         foreach (var reference in from.References) references.Add((component, reference));
     }
 
-    /// <summary>Lists are private to each component, so that changing one leaves the template as it was.</summary>
+    /// <summary>Each component gets its own copy of a list, so that changes do not affect the template.</summary>
     static IList Copy(IList list) =>
         list is Array array ? (IList)array.Clone() : (IList)Activator.CreateInstance(list.GetType(), list)!;
 
@@ -89,7 +89,7 @@ public sealed class Template
         }
         catch (Exception e)
         {
-            Log.Error(new Fault(call.Line.File.Name, call.Line.Row, call.Line.Column, e.Message).ToString());
+            Log.Error(new Diagnostic(call.Line.File.Name, call.Line.Row, call.Line.Column, e.Message).ToString());
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class Template
         {
             var what = node is null ? "no node" : $"no {type.Name} on the node";
             var (line, word) = (reference.Line, reference.Word);
-            Log.Error(new Fault(line.File.Name, word.Row, word.Column, $"{reference.Field.Name}: {what} \"{path}\"").ToString());
+            Log.Error(new Diagnostic(line.File.Name, word.Row, word.Column, $"{reference.Field.Name}: {what} \"{path}\"").ToString());
         }
         return found;
     }

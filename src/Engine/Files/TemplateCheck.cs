@@ -3,22 +3,22 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Looks for what would fail in play: makes every template once and holds the bound fields of every component class
-/// against the template it is used with.
+/// Finds template errors before the game runs. Creates every template once, and checks the bound fields of every component class against its
+/// template.
 /// </summary>
 public sealed class TemplateCheck
 {
     readonly TemplateLibrary library;
     readonly List<string> faults = [];
     readonly int thread = Environment.CurrentManagedThreadId;
-    /// <summary>Component classes that templates name themselves: they are bound as the template is made.</summary>
+    /// <summary>The component classes in templates. Their fields are bound when the template is created.</summary>
     readonly HashSet<Type> bound = [];
     string place = "";
 
     TemplateCheck(TemplateLibrary library) => this.library = library;
 
-    /// <param name="classes">The assembly of the components whose bindings count.</param>
-    /// <returns>One line for each fault, with the file or class and the path.</returns>
+    /// <param name="classes">The assembly with the component classes to check.</param>
+    /// <returns>One line per error, with the file or class and the path.</returns>
     public static List<string> Run(TemplateLibrary library, Assembly classes)
     {
         var check = new TemplateCheck(library);
@@ -46,8 +46,8 @@ public sealed class TemplateCheck
 
     void CheckTemplate(string path)
     {
-        place = library.PlaceOf(path);
-        // What a pattern makes depends on the name for which it is asked.
+        place = library.LocationOf(path);
+        // The nodes of a pattern depend on the requested name, so it is only compiled.
         if (path.EndsWith('*'))
         {
             library.Find(path);
@@ -77,9 +77,9 @@ public sealed class TemplateCheck
         }
         var root = library.Create(path, active: false);
         if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
-            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.PlaceOf(path)}: {type.Name}.{fault}"));
+            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.LocationOf(path)}: {type.Name}.{fault}"));
         else
-            faults.Add($"{library.PlaceOf(path)}: {type.Name}: no node \"{use.Node}\"");
+            faults.Add($"{library.LocationOf(path)}: {type.Name}: no node \"{use.Node}\"");
         root.DestroyNow();
     }
 

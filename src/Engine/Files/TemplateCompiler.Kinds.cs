@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-// What follows from a node's kind: its components, its look, its caption and its usual parts.
+// Applies a node's kind: its components, style, caption and default parts.
 sealed partial class TemplateCompiler
 {
-    void ApplyKind(NodePlan node, NodeLine line, List<NodeWord> words)
+    void ApplyKind(NodePlan node, NodeLine line, List<NodeToken> words)
     {
         if (KindOf(node, line, words) is { } kind && kind != node.Kind) SetKind(node, kind);
     }
@@ -13,7 +13,7 @@ sealed partial class TemplateCompiler
     void SetKind(NodePlan node, NodeKind kind)
     {
         if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
-        // A size that came first made the node a bare widget; now it is that of the real one.
+        // An earlier size has added a plain widget. The kind's own widget replaces it and takes over the size.
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;
@@ -23,7 +23,7 @@ sealed partial class TemplateCompiler
         if (bare is not null) SetSize(node, SizeOf(bare));
     }
 
-    /// <summary>Applies a style if there is one of that name.</summary>
+    /// <summary>Applies the style if it exists.</summary>
     void ApplyStyle(NodePlan node, string name)
     {
         if (library.FindStyle(name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
@@ -35,8 +35,8 @@ sealed partial class TemplateCompiler
         foreach (var line in label.Parent!.CaptionLines) Apply(label, line, Scope.Empty);
     }
 
-    /// <summary>The kind that a line gives a node; null leaves it open for later lines and at last for its name.</summary>
-    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeWord> words)
+    /// <summary>Returns the kind that a line gives a node, or null if later lines can still decide.</summary>
+    NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeToken> words)
     {
         if (WrittenKind(line) is { } written) return written;
         foreach (var word in words.Where(IsStyle))
@@ -61,7 +61,7 @@ sealed partial class TemplateCompiler
         return kind;
     }
 
-    /// <summary>What needs all lines of the template: usual parts, spread children, sizes taken from above.</summary>
+    /// <summary>Applies everything that needs all lines of the template: default parts, spread children, and sizes taken from the parent.</summary>
     void Finish(NodePlan node)
     {
         if (node.Children.Count == 0 && node.Kind is { } kind) ApplyStyle(node, $".{kind.Name}_parts");
@@ -81,8 +81,8 @@ sealed partial class TemplateCompiler
     }
 
     /// <summary>
-    /// Lays a node into the rectangle of the one above, wherever that rectangle lies on its node. Where a picture decides its
-    /// size, a label asks for it when it is shown.
+    /// Fits a node into its parent's rectangle, whatever the parent's pivot is. If an image decides the parent's size, a label takes its size when it
+    /// is shown.
     /// </summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
@@ -93,14 +93,14 @@ sealed partial class TemplateCompiler
         child.Position ??= new Vector3((new Vector2(0.5f) - pivot.Part) * size, 0);
     }
 
-    static void SetPicture(ComponentPlan texture, NodeLine line, NodeWord word)
+    static void SetPicture(ComponentPlan texture, NodeLine line, NodeToken word)
     {
         var size = SizeOf(texture);
         if (size is { X: > 0, Y: > 0 }) texture.Set("source", new Picture(word.Text[1..], (int)size.X, (int)size.Y));
         else line.Fail(word, $"this picture needs a size (WxH) to be painted in");
     }
 
-    /// <summary>The label in the middle of a button or other widget.</summary>
+    /// <summary>Returns the centred label of a button or other widget. Creates it if necessary.</summary>
     NodePlan Caption(NodePlan node, string name)
     {
         var label = node.Child(name);
@@ -110,7 +110,7 @@ sealed partial class TemplateCompiler
         return label;
     }
 
-    /// <summary>A line ">" says how the caption looks, whatever its name and whether it is there yet.</summary>
+    /// <summary>Applies a line that starts with "&gt;" to the caption, whatever its name is. The caption can be created later.</summary>
     void ApplyToCaption(NodePlan node, NodeLine line)
     {
         node.CaptionLines.Add(line);

@@ -2,24 +2,23 @@ using System.Numerics;
 
 namespace Engine;
 
-// The words behind a node's name.
+// Applies the words after a node's name.
 sealed partial class TemplateCompiler
 {
-    /// <summary>The nine places of a rectangle, in the order of <see cref="Pivot"/>.</summary>
-    static readonly string[] places = ["tl", "t", "tr", "l", "c", "r", "bl", "b", "br"];
+    /// <summary>The nine pivots of a rectangle, in the order of <see cref="Pivot"/>.</summary>
+    static readonly string[] pivotNames = ["tl", "t", "tr", "l", "c", "r", "bl", "b", "br"];
 
-    /// <summary>Short names for what is written most.</summary>
     static readonly Dictionary<string, string> shortNames = new()
     {
         ["d"] = "depth",
         ["fs"] = "fontSize",
     };
 
-    static bool IsValue(NodeWord word) => !word.Quoted && word.Key is not (null or "clip" or "panel") && !word.StartsWith('+');
+    static bool IsValue(NodeToken word) => !word.Quoted && word.Key is not (null or "clip" or "panel") && !word.StartsWith('+');
 
-    static bool IsText(NodeWord word) => word.Quoted || word.StartsWith('$') && word.Key is null;
+    static bool IsText(NodeToken word) => word.Quoted || word.StartsWith('$') && word.Key is null;
 
-    void ApplyWord(NodePlan node, NodeLine line, NodeWord word)
+    void ApplyWord(NodePlan node, NodeLine line, NodeToken word)
     {
         if (IsText(word)) SetText(node, line, word);
         else if (word.StartsWith('<') || IsStyle(word) || IsParameter(word)) return;
@@ -32,8 +31,8 @@ sealed partial class TemplateCompiler
         else if (!TrySize(node, word) && !TrySwitch(node, word)) SetPosition(node, line, word);
     }
 
-    /// <summary>Puts a text on a label, on the label that captions a button, or as a hint into an empty field.</summary>
-    void SetText(NodePlan node, NodeLine line, NodeWord word)
+    /// <summary>Sets the text of a label, the caption of a button, or the placeholder of an input field.</summary>
+    void SetText(NodePlan node, NodeLine line, NodeToken word)
     {
         if (node.Find(typeof(UIInput)) is not null)
         {
@@ -47,33 +46,33 @@ sealed partial class TemplateCompiler
         else target.TextKey = word.Text[1..];
     }
 
-    void SetPicture(NodePlan node, NodeLine line, NodeWord word)
+    void SetPicture(NodePlan node, NodeLine line, NodeToken word)
     {
         if (node.Find(typeof(UITexture)) is not null) node.Picture = (line, word);
         else Write(node, line, word, typeof(UISprite), "spriteName", word.Text[1..]);
     }
 
-    void SetPivot(NodePlan node, NodeLine line, NodeWord word)
+    void SetPivot(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (Place(line, word) is { } pivot) Write(node, line, word, typeof(UIWidget), "pivot", pivot);
+        if (PivotOf(line, word) is { } pivot) Write(node, line, word, typeof(UIWidget), "pivot", pivot);
     }
 
-    void SetAnchor(NodePlan node, NodeLine line, NodeWord word)
+    void SetAnchor(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (Place(line, word) is not { } place) return;
+        if (PivotOf(line, word) is not { } place) return;
         node.Component(typeof(UIAnchor));
         Write(node, line, word, typeof(UIAnchor), "side", place);
     }
 
-    static Pivot? Place(NodeLine line, NodeWord word)
+    static Pivot? PivotOf(NodeLine line, NodeToken word)
     {
-        var place = Array.IndexOf(places, word.Text[1..]);
+        var place = Array.IndexOf(pivotNames, word.Text[1..]);
         if (place >= 0) return (Pivot)place;
-        line.Fail(word, $"\"{word.Text[1..]}\" is no place of a rectangle: expected {string.Join(", ", places)}");
+        line.Fail(word, $"\"{word.Text[1..]}\" is no place of a rectangle: expected {string.Join(", ", pivotNames)}");
         return null;
     }
 
-    static void SetPosition(NodePlan node, NodeLine line, NodeWord word)
+    static void SetPosition(NodePlan node, NodeLine line, NodeToken word)
     {
         try
         {
@@ -85,8 +84,8 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>WxH; a label without a height grows with its text.</summary>
-    bool TrySize(NodePlan node, NodeWord word)
+    /// <summary>Reads a size as WxH. Without a height, a label grows with its text.</summary>
+    bool TrySize(NodePlan node, NodeToken word)
     {
         if (word.Text.Split('x') is not [var width, var height]) return false;
         if (!int.TryParse(width, out var w) | !int.TryParse(height.Length == 0 ? "0" : height, out var h)) return false;
@@ -102,11 +101,11 @@ sealed partial class TemplateCompiler
         widget.Set("height", Math.Max(0, (int)size.Y));
     }
 
-    /// <summary>The written size; zero where the picture decides.</summary>
+    /// <summary>Returns the authored size, or zero if the image decides it.</summary>
     static Vector2 SizeOf(ComponentPlan? widget) =>
         new(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
 
-    static bool TrySwitch(NodePlan node, NodeWord word)
+    static bool TrySwitch(NodePlan node, NodeToken word)
     {
         switch (word.Text)
         {
@@ -120,7 +119,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    void SetValue(NodePlan node, NodeLine line, NodeWord word)
+    void SetValue(NodePlan node, NodeLine line, NodeToken word)
     {
         switch (word.Key)
         {
@@ -144,16 +143,16 @@ sealed partial class TemplateCompiler
         line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
     }
 
-    /// <summary>One number for all sides, or x,y,z.</summary>
-    Vector3? ReadScale(NodeLine line, NodeWord word) =>
+    /// <summary>Reads one number for all axes, or x,y,z.</summary>
+    Vector3? ReadScale(NodeLine line, NodeToken word) =>
         word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
 
-    float ReadNumber(NodeLine line, NodeWord word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
+    float ReadNumber(NodeLine line, NodeToken word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
 
-    /// <summary>A panel that shows only WxH around its node.</summary>
-    void SetClip(NodePlan node, NodeLine line, NodeWord word)
+    /// <summary>Adds a panel that only shows an area of WxH around its node.</summary>
+    void SetClip(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (word.Value.Split('x') is [var width, var height] && NodeWord.TryNumber(width, out var w) && NodeWord.TryNumber(height, out var h))
+        if (word.Value.Split('x') is [var width, var height] && NodeToken.TryNumber(width, out var w) && NodeToken.TryNumber(height, out var h))
         {
             node.Component(typeof(UIPanel));
             Write(node, line, word, typeof(UIPanel), "clipRegion", new Vector4(0, 0, w, h));
@@ -164,15 +163,15 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>A depth of its own, or with a sign the steps above the panel it stands in.</summary>
-    void SetPanelDepth(NodePlan node, NodeLine line, NodeWord word)
+    /// <summary>Adds a panel with a fixed depth or, with a plus sign, a depth relative to the panel that contains it.</summary>
+    void SetPanelDepth(NodePlan node, NodeLine line, NodeToken word)
     {
         node.Component(typeof(UIPanel));
         if (ReadValue(typeof(int), line, word) is int depth)
             Write(node, line, word, typeof(UIPanel), word.Value.StartsWith('+') ? "above" : "depth", depth);
     }
 
-    static void Write(NodePlan node, NodeLine line, NodeWord word, Type type, string field, object value)
+    static void Write(NodePlan node, NodeLine line, NodeToken word, Type type, string field, object value)
     {
         if (node.Find(type) is { } component) component.Set(field, value);
         else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");

@@ -1,13 +1,13 @@
 namespace Engine;
 
 /// <summary>
-/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds write into the same plan,
-/// each before the line that names it, so that the line has the last word.
+/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds are applied before the rest of the line that names them, so
+/// that the line can override them.
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    /// <summary>No template comes near it. Some that each name another one twice would take for ever.</summary>
-    const int MostLines = 30_000, MostFaults = 200;
+    /// <summary>Far more than any template needs. Templates that each include another one twice would never finish otherwise.</summary>
+    const int MaxLines = 30_000, MaxFaults = 200;
 
     readonly Stack<NodeLine> open = new();
     readonly int faultsBefore = library.Faults.All.Count;
@@ -29,12 +29,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>Applies a template to a node, as a line and a word of it ask.</summary>
-    void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeWord word) =>
+    /// <summary>Applies a template to a node. Errors are reported at the given line and word.</summary>
+    void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeToken word) =>
         Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
 
-    /// <summary>Runs a step that may come back to itself through files that name each other.</summary>
-    void Nested(NodeLine head, NodeLine line, NodeWord word, Action step)
+    /// <summary>Runs a step that applies other lines, and reports files that include each other in a circle.</summary>
+    void Nested(NodeLine head, NodeLine line, NodeToken word, Action step)
     {
         if (open.Contains(head))
         {
@@ -46,16 +46,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         open.Pop();
     }
 
-    /// <summary>Applies the words behind a line's name, and the lines below it, to a node.</summary>
+    /// <summary>Applies the words after a line's name, and the lines below it, to a node.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
-        if (++applied > MostLines) throw new InvalidDataException($"it takes more than {MostLines} lines, with all that it includes");
-        if (library.Faults.All.Count - faultsBefore > MostFaults) throw new InvalidDataException($"it has more than {MostFaults} faults");
+        if (++applied > MaxLines) throw new InvalidDataException($"it takes more than {MaxLines} lines, with all that it includes");
+        if (library.Faults.All.Count - faultsBefore > MaxFaults) throw new InvalidDataException($"it has more than {MaxFaults} faults");
         var words = line.Words.Skip(1).Select(word => scope.Fill(line, word)).ToList();
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Values come last: other words bring the components that take them.
+        // Values come last, since other words add the components that have these fields.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -79,7 +79,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // An include on a line of its own keeps the template's name.
+            // The node of an include on its own line gets the template's name.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
@@ -96,8 +96,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var below in line.Below) below.Fail($"nothing can stand below \"{line.Name}\"");
     }
 
-    /// <summary>The nodes that a path names.</summary>
-    List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeWord first)
+    /// <summary>Returns the nodes that a path names, and creates missing ones.</summary>
+    List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeToken first)
     {
         try
         {
@@ -110,7 +110,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>Steps that are not there yet become nodes, of the kind that their names tell.</summary>
+    /// <summary>Creates the missing nodes of a path. Their names decide their kinds.</summary>
     NodePlan Walk(NodePlan from, string path)
     {
         var steps = path.Split('/');
@@ -124,25 +124,25 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return node.Child(steps[^1]);
     }
 
-    internal static string PathOf(NodeWord first)
+    internal static string PathOf(NodeToken first)
     {
         var colon = first.Quoted ? -1 : first.Text.LastIndexOf(':');
         return colon < 0 ? first.Text : first.Text[..colon];
     }
 
-    void ApplyInclude(NodePlan node, NodeLine line, NodeWord word, List<NodeWord> words)
+    void ApplyInclude(NodePlan node, NodeLine line, NodeToken word, List<NodeToken> words)
     {
         if (library.FindHead(word.Text[1..], line, word) is { } head) Include(node, head, Parameters(words), line, word);
     }
 
-    static Dictionary<string, string> Parameters(IEnumerable<NodeWord> words) =>
+    static Dictionary<string, string> Parameters(IEnumerable<NodeToken> words) =>
         words.Where(IsParameter).DistinctBy(w => w.Key).ToDictionary(w => w.Key![1..], w => w.Value);
 
-    static bool IsParameter(NodeWord word) => word.Key?.StartsWith('$') == true;
+    static bool IsParameter(NodeToken word) => word.Key?.StartsWith('$') == true;
 
-    static bool IsStyle(NodeWord word) => word.StartsWith('.') && word.Text.Length > 1 && char.IsLetter(word.Text[1]);
+    static bool IsStyle(NodeToken word) => word.StartsWith('.') && word.Text.Length > 1 && char.IsLetter(word.Text[1]);
 
-    void ApplyStyle(NodePlan node, NodeLine line, NodeWord word)
+    void ApplyStyle(NodePlan node, NodeLine line, NodeToken word)
     {
         if (library.FindStyle(word.Text) is { } style) Nested(style, line, word, () => Apply(node, style, Scope.Empty));
         else line.Fail(word, $"no style \"{word.Text}\".{Spelling.Hint(word.Text, library.StyleNames)}");
@@ -170,7 +170,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         node.Generators.Add(new GeneratorCall(generate, new GenArgs(arguments), line));
     }
 
-    void ApplyComponent(NodePlan node, NodeLine line, NodeWord word, IEnumerable<NodeWord> values)
+    void ApplyComponent(NodePlan node, NodeLine line, NodeToken word, IEnumerable<NodeToken> values)
     {
         var name = word.Text[1..];
         if (ComponentTypes.Find(name) is not { } type)
@@ -187,8 +187,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>The lines below a component are the items of its list, if it has but one.</summary>
-    void ApplyItems(NodePlan node, NodeLine line, NodeWord word)
+    /// <summary>Reads the lines below a component as the items of its list. Fails unless it has exactly one list.</summary>
+    void ApplyItems(NodePlan node, NodeLine line, NodeToken word)
     {
         if (ComponentTypes.Find(word.Text[1..]) is not { } type) return;
         if (AuthoredField.Of(type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])
@@ -201,7 +201,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (!values.Contains(null)) node.Component(type).Set(list, ValueReader.MakeList(list.Type, item, values));
     }
 
-    void SetField(ComponentPlan component, AuthoredField field, NodeLine line, NodeWord word)
+    void SetField(ComponentPlan component, AuthoredField field, NodeLine line, NodeToken word)
     {
         var item = ValueReader.ItemType(field.Type);
         var one = item ?? field.Type;
@@ -214,7 +214,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (ReadValue(field.Type, line, word) is { } value) component.Set(field, value);
     }
 
-    object? ReadValue(Type type, NodeLine line, NodeWord word)
+    object? ReadValue(Type type, NodeLine line, NodeToken word)
     {
         try
         {

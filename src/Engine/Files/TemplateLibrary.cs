@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// All templates, styles and colours of the node files, by name. A line at the left edge says what it starts: a path
-/// with "/" a template, ".name" a style, "color" a colour; other words belong to whoever reads them with
-/// <see cref="ReadSections"/>. Faults are logged as they are found, and what is sound stays usable.
+/// All templates, styles and colours of the node files, by name. The first word of an unindented line says what it defines: a path with "/" is a
+/// template, ".name" a style, "color" a colour. Other words are left to the readers in <see cref="ReadSections"/>. Errors are logged immediately, and
+/// valid definitions stay usable.
 /// </summary>
 public sealed class TemplateLibrary
 {
@@ -21,18 +21,17 @@ public sealed class TemplateLibrary
 
     public TemplateLibrary() => ReadSections("color", ReadColor);
 
-    public Faults Faults { get; } = new();
+    public Diagnostics Faults { get; } = new();
     public ValueReader Values { get; } = new();
 
-    /// <summary>Puts the text of a key on a label's node. The game sets it; until then labels show the key.</summary>
+    /// <summary>Shows the text for a key on a label. Set by the game. Until then, labels show the key.</summary>
     public Action<Node, string> FillText { get; set; } = static (node, key) => node.Get<UILabel>()?.Text = key;
 
-    /// <summary>The paths of all templates, as their files give them.</summary>
     public IReadOnlyCollection<string> Paths => heads.Keys;
 
     internal IReadOnlyCollection<string> StyleNames => styles.Keys;
 
-    /// <summary>Reads the node files that the build packed into an assembly.</summary>
+    /// <summary>Reads the node files that are embedded in an assembly.</summary>
     public void ReadAssembly(Assembly assembly)
     {
         foreach (var name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
@@ -43,7 +42,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    /// <summary>Reads the node files of a folder of the sources, so that a change shows without a build.</summary>
+    /// <summary>Reads the node files of a source folder, so that changes need no build.</summary>
     public void ReadFolder(string top, string folder)
     {
         foreach (var path in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
@@ -52,7 +51,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    /// <param name="name">How messages call the file. Its ending tells whether it holds lines or the theme's colours.</param>
+    /// <param name="name">The file's name for error messages. Its ending decides whether the file contains lines or the theme's colours.</param>
     public void ReadText(string text, string name)
     {
         files[name] = text;
@@ -62,7 +61,7 @@ public sealed class TemplateLibrary
 
     public bool HasRead(string file) => files.ContainsKey(file);
 
-    /// <summary>Reads a file that may have been read before, perhaps with other content, which is then forgotten.</summary>
+    /// <summary>Reads a file. If it was read before with other content, the previous definitions are removed.</summary>
     public void Replace(string text, string name)
     {
         if (files.TryGetValue(name, out var known))
@@ -81,10 +80,10 @@ public sealed class TemplateLibrary
         foreach (var (name, _) in all.Where(entry => entry.Value.File.Name == file).ToArray()) all.Remove(name);
     }
 
-    /// <summary>Whether a file holds templates, styles or the theme's colours.</summary>
+    /// <summary>Whether a file contains templates, styles or the theme's colours.</summary>
     public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
 
-    /// <summary>Gives all lines at the left edge that start with a word to a reader, those read later too.</summary>
+    /// <summary>Passes all unindented lines that start with a word to a reader, including lines that are read later.</summary>
     public void ReadSections(string word, Action<NodeLine> reader)
     {
         sectionReaders.Add(word, reader);
@@ -92,7 +91,7 @@ public sealed class TemplateLibrary
         LogFaults();
     }
 
-    /// <summary>The template at an asset path such as "Prefabs/UI/Login/Login.prefab", or null.</summary>
+    /// <summary>Returns the template for an asset path such as "Prefabs/UI/Login/Login.prefab", or null.</summary>
     /// <param name="arguments">Values for the template's parameters.</param>
     public Template? Find(string path, params ReadOnlySpan<(string Name, string Value)> arguments)
     {
@@ -108,12 +107,11 @@ public sealed class TemplateLibrary
         return templates[key] = new Template(path, plan, this);
     }
 
-    /// <summary>Makes the nodes of a template.</summary>
     public Node Create(string path, Node? parent = null, bool active = true) =>
         Find(path) is { } template ? template.Create(parent, active) : throw new KeyNotFoundException($"there is no template \"{path}\"");
 
-    /// <summary>A template's first line, by the end of its path if no other path ends so.</summary>
-    internal NodeLine? FindHead(string end, NodeLine line, NodeWord word)
+    /// <summary>Returns a template's first line. The end of its path is enough if no other path has the same end.</summary>
+    internal NodeLine? FindHead(string end, NodeLine line, NodeToken word)
     {
         var found = FindPaths(end);
         if (found.Length == 1) return heads[found[0]];
@@ -123,11 +121,11 @@ public sealed class TemplateLibrary
         return null;
     }
 
-    /// <summary>The paths that end with some steps, or the one that is just these.</summary>
+    /// <summary>Returns the exact path if it exists, or else all paths that end with it.</summary>
     public string[] FindPaths(string end) =>
         heads.ContainsKey(end) ? [end] : [.. heads.Keys.Where(path => path.EndsWith("/" + end, StringComparison.Ordinal))];
 
-    internal string PlaceOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
+    internal string LocationOf(string path) => $"{heads[path].File.Name}:{heads[path].Row}";
 
     internal IEnumerable<NodeLine> UnreadSections => sections.Where(l => !sectionReaders.ContainsKey(l.Name));
 
@@ -141,7 +139,7 @@ public sealed class TemplateLibrary
         return path.EndsWith(".prefab", StringComparison.Ordinal) ? path[..^".prefab".Length] : path;
     }
 
-    /// <summary>A head that ends with "*" serves every path that starts like it; the longest such head wins.</summary>
+    /// <summary>Returns the template whose path ends with "*" and matches the start of a path. The longest match wins.</summary>
     NodeLine? FindPattern(string path) => heads
         .Where(h => h.Key.EndsWith('*') && path.StartsWith(h.Key[..^1], StringComparison.Ordinal))
         .OrderByDescending(h => h.Key.Length)

@@ -5,10 +5,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// Turns the texts of node files into values. Types beyond the plain ones are registered by who knows them, or have a
-/// static method Parse.
-/// </summary>
+/// <summary>Converts the texts of node files into values. More types can be registered, or have a static method Parse.</summary>
 public sealed class ValueReader
 {
     readonly Dictionary<Type, Func<string, object>> readers = [];
@@ -29,12 +26,12 @@ public sealed class ValueReader
         Register(text => Angles.ToRotation(ReadVector3(text)));
     }
 
-    /// <summary>Colours that files may give by name.</summary>
+    /// <summary>The colours that files can refer to by name.</summary>
     public Dictionary<string, Color> Colors { get; } = [];
 
     /// <summary>
-    /// Takes the colours of the theme's file: by their bare names those that code knows, the others by their place in
-    /// the file, such as text.soft or tone.ember.edge.
+    /// Reads the colours of the theme's file. Those that code uses have plain names. The others are named by their path in the file, such as
+    /// text.soft or tone.ember.edge.
     /// </summary>
     public void ReadColors(string json)
     {
@@ -53,7 +50,7 @@ public sealed class ValueReader
         }
     }
 
-    /// <summary>Teaches a type. The reader throws a <see cref="FormatException"/> that says what it expected.</summary>
+    /// <summary>Adds a reader for a type. The reader must throw a <see cref="FormatException"/> that says what it expected.</summary>
     public void Register<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);
 
     public bool CanRead(Type type) =>
@@ -72,13 +69,12 @@ public sealed class ValueReader
         throw new FormatException($"values of type {type.Name} cannot be written in a file");
     }
 
-    /// <summary>The type of the items of an array or list.</summary>
     public static Type? ItemType(Type type) =>
         type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
         : null;
 
-    /// <summary>The items of a written list: ";" parts them, or "," where the items themselves hold none.</summary>
+    /// <summary>Splits a list at ";", or at "," if it has no ";".</summary>
     public static string[] Items(string text) =>
         text.Split(text.Contains(';') ? ';' : ',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
@@ -107,7 +103,7 @@ public sealed class ValueReader
         throw Expected(string.Join(", ", Enum.GetNames(type)));
     }
 
-    /// <summary>A mask of layers by their names, such as UI|Default, or a plain number.</summary>
+    /// <summary>Reads a layer mask: layer names such as UI|Default, or a number.</summary>
     static uint ReadMask(string text)
     {
         if (uint.TryParse(text, CultureInfo.InvariantCulture, out var number)) return number;
@@ -121,7 +117,7 @@ public sealed class ValueReader
         throw Expected("a colour as RRGGBB, RRGGBBAA or by name." + Spelling.Hint(text, Colors.Keys));
     }
 
-    /// <summary>x,y,z; or x,y with z being zero.</summary>
+    /// <summary>Reads x,y,z or x,y. Without z, z is 0.</summary>
     public static Vector3 ReadVector3(string text) =>
         text.Count(c => c == ',') == 1 ? new Vector3(new Vector2(Numbers(text, 2)), 0) : new Vector3(Numbers(text, 3));
 
@@ -132,7 +128,7 @@ public sealed class ValueReader
         return [.. parts.Select(Number)];
     }
 
-    public static float Number(string text) => NodeWord.TryNumber(text, out var number) ? number : throw Expected("a number");
+    public static float Number(string text) => NodeToken.TryNumber(text, out var number) ? number : throw Expected("a number");
 
     static FormatException Expected(string what) => new($"expected {what}");
 }

@@ -2,22 +2,21 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Splits one line into words.</summary>
 sealed class WordReader(NodeFile file, int row, string line)
 {
     int at;
 
     bool AtEnd => at >= line.Length;
 
-    public List<NodeWord> Read(int start)
+    public List<NodeToken> Read(int start)
     {
         at = start;
         return ReadWords(inParentheses: false);
     }
 
-    List<NodeWord> ReadWords(bool inParentheses)
+    List<NodeToken> ReadWords(bool inParentheses)
     {
-        var words = new List<NodeWord>();
+        var words = new List<NodeToken>();
         while (true)
         {
             while (!AtEnd && line[at] is ' ' or ',') at++;
@@ -32,13 +31,13 @@ sealed class WordReader(NodeFile file, int row, string line)
         }
     }
 
-    NodeWord ReadWord()
+    NodeToken ReadWord()
     {
         var start = at;
         var text = new StringBuilder();
         var equals = -1;
         var quoted = false;
-        IReadOnlyList<NodeWord> arguments = [];
+        IReadOnlyList<NodeToken> arguments = [];
         while (!AtEnd && line[at] is not (' ' or '\t' or ')'))
         {
             if (line[at] == '"')
@@ -61,9 +60,9 @@ sealed class WordReader(NodeFile file, int row, string line)
             Fail(at, "\")\" without \"(\"");
             at++;
         }
-        // Commas may stand between words, as in a list of arguments.
+        // Words can be separated by commas, as in a list of arguments.
         var whole = quoted ? text.ToString() : text.ToString().TrimEnd(',');
-        return new NodeWord
+        return new NodeToken
         {
             Text = whole,
             Row = row,
@@ -75,7 +74,7 @@ sealed class WordReader(NodeFile file, int row, string line)
         };
     }
 
-    IReadOnlyList<NodeWord> ReadArguments()
+    IReadOnlyList<NodeToken> ReadArguments()
     {
         var open = at++;
         var words = ReadWords(inParentheses: true);

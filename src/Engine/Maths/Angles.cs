@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Euler angles in degrees, applied z, then x, then y, in a left-handed space: yaw 90 turns +z to +x.</summary>
+/// <summary>Euler angles in degrees, applied in the order z, x, y, in a left-handed space. A yaw of 90 turns +z to +x.</summary>
 public static class Angles
 {
     public const float ToRadians = MathF.PI / 180f;
@@ -11,7 +11,7 @@ public static class Angles
     public static Quaternion ToRotation(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
-    /// <summary>The angles of a rotation, each within 0..360.</summary>
+    /// <summary>Returns the angles of a rotation, each from 0 to below 360.</summary>
     public static Vector3 FromRotation(Quaternion q)
     {
         q = Quaternion.Normalize(q);
@@ -19,7 +19,7 @@ public static class Angles
         float x, y, z;
         if (MathF.Abs(sinPitch) > 0.99999f)
         {
-            // Looking straight up or down: yaw and roll turn about one axis, so roll is taken as zero.
+            // When looking straight up or down, yaw and roll turn around the same axis. Roll is set to 0.
             x = MathF.CopySign(90f, sinPitch);
             y = 2f * MathF.Atan2(q.Y, q.W) * ToDegrees;
             z = 0f;
@@ -40,7 +40,6 @@ public static class Angles
         return wrapped >= 360f ? 0f : wrapped;
     }
 
-    /// <summary>The rotation that looks along a direction, with the given up.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         if (forward.LengthSquared() < 1e-12f) return Quaternion.Identity;

@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>A point of a curve with the slopes on its left and right.</summary>
+/// <summary>A point of a curve, with the slopes before and after it.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In, float Out);
 
-/// <summary>A smooth curve through keys; before the first and after the last it stays level.</summary>
+/// <summary>A smooth curve through keys. It is constant before the first key and after the last one.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
-    /// <summary>Straight from 0 to 1.</summary>
+    /// <summary>A straight line from 0 to 1.</summary>
     public static readonly Curve Ramp = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
 
     public IReadOnlyList<CurveKey> Keys { get; } = keys;
 
-    /// <summary>Reads "0:1,0.5:0.2,1:1": at each time a value, at which the curve is level.</summary>
+    /// <summary>Reads points as time:value, such as "0:1,0.5:0.2,1:1". The slope at each point is 0.</summary>
     public static Curve Parse(string text) => new([.. text.Split(',').Select(static key =>
-        key.Split(':') is [var time, var value] && NodeWord.TryNumber(time, out var at) && NodeWord.TryNumber(value, out var height)
+        key.Split(':') is [var time, var value] && NodeToken.TryNumber(time, out var at) && NodeToken.TryNumber(value, out var height)
             ? new CurveKey(at, height, 0, 0)
             : throw new FormatException($"\"{key}\" is no point of a curve: expected time:value"))]);
 

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>How a key is reached from the one before it.</summary>
+/// <summary>The interpolation from the previous key to this one.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
 public static class Eases
 {
-    /// <param name="t">0 at the key before, 1 at this one.</param>
+    /// <param name="t">0 at the previous key, 1 at this one.</param>
     public static float At(this Ease ease, float t)
     {
         var left = 1f - t;

@@ -1,32 +1,32 @@
 namespace Engine;
 
-/// <summary>How a note sounds: a few partials that die away, over some noise.</summary>
+/// <summary>The sound of a note: a few partials that fade, and some noise.</summary>
 public sealed record Instrument
 {
-    /// <summary>Frequencies of the partials as multiples of the note's.</summary>
+    /// <summary>The frequencies of the partials, as multiples of the note's frequency.</summary>
     public float[] Partials { get; init; } = [1];
     public float[] Levels { get; init; } = [1];
-    /// <summary>Seconds to full strength.</summary>
+    /// <summary>Seconds until the full volume.</summary>
     public float Attack { get; init; } = 0.002f;
-    /// <summary>Seconds in which the sound falls to a third; higher partials are faster.</summary>
+    /// <summary>Seconds in which the volume falls to a third. Higher partials are faster.</summary>
     public float Decay { get; init; } = 0.2f;
-    /// <summary>What is left of the strength while the note is held.</summary>
+    /// <summary>The part of the volume that remains while the note is held.</summary>
     public float Sustain { get; init; }
-    /// <summary>Seconds in which the rest falls to a third after the note.</summary>
+    /// <summary>Seconds in which the remaining volume falls to a third after the note.</summary>
     public float Release { get; init; } = 0.05f;
-    /// <summary>Strength of the noise, and how fast it falls to a third.</summary>
+    /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>Hertz above and below which the noise is cut.</summary>
+    /// <summary>The frequency above which the noise is cut, in hertz. It is also cut below <see cref="NoiseHigh"/>.</summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
-    /// <summary>Depth of the vibrato in half tones.</summary>
+    /// <summary>The depth of the vibrato, in semitones.</summary>
     public float Vibrato { get; init; }
-    /// <summary>Hertz at the start and the end of a beat, for drums.</summary>
+    /// <summary>For drums: the frequency at the start of a beat, in hertz. It changes to <see cref="PitchEnd"/>.</summary>
     public float Pitch { get; init; } = 100;
     public float PitchEnd { get; init; } = 100;
 
-    /// <summary>Reads <c>name key=value …</c>; lists stand as 1,2,3.</summary>
+    /// <summary>Reads <c>name key=value …</c>. Lists are written as 1,2,3.</summary>
     public static Instrument Read(NodeLine line)
     {
         var plain = new Instrument();
@@ -64,13 +64,13 @@ public sealed record Instrument
     }
 }
 
-/// <summary>One sound of an instrument.</summary>
-/// <param name="Pitch">Hertz at the start; <paramref name="PitchEnd"/> at the end.</param>
+/// <summary>One note of an instrument.</summary>
+/// <param name="Pitch">The frequency at the start, in hertz. It changes to PitchEnd.</param>
 /// <param name="Start">Seconds from the start of the clip.</param>
-/// <param name="Pan">-1 left, 1 right.</param>
+/// <param name="Pan">-1 is left, 1 is right.</param>
 public readonly record struct Note(Instrument Instrument, float Pitch, float PitchEnd, float Start, float Length, float Volume, float Pan = 0)
 {
-    /// <summary>When it can no longer be heard.</summary>
+    /// <summary>The time from which the note is inaudible, in seconds.</summary>
     public float End
     {
         get

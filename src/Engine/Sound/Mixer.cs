@@ -1,17 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// Mixes what a world plays. <see cref="Update"/> runs in the game's frame; <see cref="Read"/> may run on the thread of
-/// the sound device and keeps the sound going when a frame comes late.
+/// Mixes the sounds that a world plays. <see cref="Update"/> runs once per game frame. <see cref="Read"/> can run on the audio device's thread, so
+/// that the sound continues when a frame is late.
 /// </summary>
 public sealed class Mixer
 {
-    const int MostVoices = 32;
-    /// <summary>Frames between two beginnings of the same sound: what counts or arrives in a heap is heard as a row, not as one blow.</summary>
-    const int LeastGap = 3;
-    /// <summary>How fast volumes follow, per sample: nothing clicks.</summary>
+    const int MaxVoices = 32;
+    /// <summary>
+    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at once do not add up to one
+    /// loud sound.
+    /// </summary>
+    const int MinGap = 3;
+    /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
     const float Glide = 1f / 400;
-    /// <summary>Music that gives way, from full to none in a second.</summary>
+    /// <summary>The same for music that stops: it fades out within a second.</summary>
     const float MusicGlide = 1f / SoundClip.Rate;
 
     sealed class Voice(SoundSource source, long frame)
@@ -20,15 +23,15 @@ public sealed class Mixer
         public readonly long Begun = frame;
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
-        public double Place = source.Time * SoundClip.Rate;
-        /// <summary>Who goes on in the midst of a sound fades in.</summary>
+        public double Position = source.Time * SoundClip.Rate;
+        /// <summary>A sound that does not start at its beginning fades in.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
         public float Pitch = 1;
         public bool Loop;
-        /// <summary>Kept until it has faded, whoever lets the clip go meanwhile.</summary>
+        /// <summary>Kept until the voice has faded, even if the clip has freed its samples.</summary>
         public short[]? Samples;
-        /// <summary>Rung out, faded, or never heard.</summary>
+        /// <summary>Whether the voice has ended, has faded out or was skipped.</summary>
         public bool Done;
 
         public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
@@ -39,7 +42,7 @@ public sealed class Mixer
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Takes over what started, changed and stopped since the last frame.</summary>
+    /// <summary>Applies everything that started, changed or stopped since the last frame.</summary>
     public void Update(World world)
     {
         var sources = world.Service<SoundStage>().Sources;
@@ -50,8 +53,9 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) Follow(voice);
-            // What has rung out stays until its source knows: a slow frame would begin its end anew. Loops come back when there is room.
-            var hasRoom = Sounding < MostVoices;
+            // A finished voice stays until its source has stopped, too. Otherwise a slow frame would play its end again. Loops that were silenced
+            // continue when there is room.
+            var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
     }
@@ -61,10 +65,10 @@ public sealed class Mixer
     void Add(SoundSource source, long frame)
     {
         var voice = new Voice(source, frame);
-        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < LeastGap);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
         if (twin?.Source == source)
         {
-            // Begun again at once: the first beginning goes on.
+            // The source has restarted the same sound at once, so the first start continues.
             twin.Start = source.Starts;
             return;
         }
@@ -74,13 +78,13 @@ public sealed class Mixer
         voices.Add(voice);
     }
 
-    /// <summary>Among too many, the least important one falls silent.</summary>
+    /// <summary>Silences the least important voice if there are too many. Returns false if the new one would be the least important.</summary>
     bool TakePlace(SoundSource source)
     {
-        if (Sounding < MostVoices) return true;
-        var least = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
-        if (least.Source.Priority < source.Priority) return false;
-        least.Done = true;
+        if (Sounding < MaxVoices) return true;
+        var min = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
+        if (min.Source.Priority < source.Priority) return false;
+        min.Done = true;
         return true;
     }
 
@@ -88,8 +92,8 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // A clip that ends by itself rings out; one that was stopped fades within a few milliseconds.
-        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Place > SoundClip.Rate / 10.0) voice.Target = 0;
+        // A clip that ends by itself plays to its end. A stopped one fades out within milliseconds.
+        if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
         voice.Target = source.Volume;
@@ -97,7 +101,7 @@ public sealed class Mixer
         voice.Loop = source.Loop;
     }
 
-    /// <summary>Fills a buffer with left and right in turn, each between -1 and 1.</summary>
+    /// <summary>Fills a buffer with alternating left and right samples, from -1 to 1.</summary>
     public void Read(Span<float> stereo)
     {
         stereo.Clear();
@@ -117,24 +121,24 @@ public sealed class Mixer
         var fade = voice.Target == 0 && voice.Clip.IsMusic ? MusicGlide : Glide;
         for (var i = 0; i < stereo.Length; i += 2)
         {
-            if (voice.Place >= count)
+            if (voice.Position >= count)
             {
                 voice.Done = !voice.Loop || count <= first;
                 if (voice.Done) return;
-                voice.Place = first + (voice.Place - first) % (count - first);
+                voice.Position = first + (voice.Position - first) % (count - first);
             }
             voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, Glide);
-            var at = (int)voice.Place;
+            var at = (int)voice.Position;
             var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
-            var part = (float)(voice.Place - at);
+            var part = (float)(voice.Position - at);
             var volume = voice.Volume / short.MaxValue;
             stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], part) * volume;
             stereo[i + 1] += float.Lerp(samples[at * channels + channels - 1], samples[next * channels + channels - 1], part) * volume;
-            voice.Place += voice.Pitch;
+            voice.Position += voice.Pitch;
         }
     }
 
-    /// <summary>Straight for quiet sounds, rounded where several loud ones meet.</summary>
+    /// <summary>Limits loud samples smoothly. Quiet ones do not change.</summary>
     static float Soften(float sample)
     {
         var size = MathF.Abs(sample);

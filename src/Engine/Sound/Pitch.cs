@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Reads pitches: hertz, or a tone with its octave. + raises by a half tone, b lowers: A4, F+5, Bb3.</summary>
+/// <summary>Reads pitches: hertz, or a note with its octave, such as A4, F+5 or Bb3. + raises the note by a semitone, b lowers it.</summary>
 public static class Pitch
 {
     static readonly int[] steps = [9, 11, 0, 2, 4, 5, 7];
@@ -15,7 +15,7 @@ public static class Pitch
         return true;
     }
 
-    /// <summary>A tone with its octave, counted in half tones from C0.</summary>
+    /// <summary>Returns a note with its octave as semitones above C0, or null for other texts.</summary>
     public static int? ToneOf(string text)
     {
         if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return null;
@@ -28,10 +28,12 @@ public static class Pitch
         return tone;
     }
 
-    /// <summary>Hertz of a tone counted in half tones from C0.</summary>
+    /// <summary>Converts semitones above C0 to hertz.</summary>
     public static float OfTone(int tone) => 440 * MathF.Pow(2, (tone - 57) / 12f);
 
-    /// <summary>Reads a chord such as F, Dm, G7 or F+m as half tones from C: root, third, fifth and, if named, the seventh.</summary>
+    /// <summary>
+    /// Reads a chord such as F, Dm, G7 or F+m. Returns its root, third, fifth and, if named, its seventh as semitones above C. Null for other texts.
+    /// </summary>
     public static int[]? ReadChord(string text)
     {
         if (text.Length == 0 || text[0] is < 'A' or > 'G') return null;

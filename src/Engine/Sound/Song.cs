@@ -3,17 +3,16 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// A piece of music as text. <c>play</c> names the parts that go round, <c>lead</c> those that sound once before them;
-/// without <c>play</c> the piece ends and rings out. A part has its chords, one for each bar, and tracks that begin with
-/// an instrument; docs/music.md explains them.
+/// A piece of music as text. <c>play</c> names the parts that are repeated, <c>lead</c> those that are played once before. Without <c>play</c>, the
+/// piece ends. A part has chords, one for each bar, and tracks that start with an instrument. docs/music.md explains the format.
 /// </summary>
 public sealed class Song
 {
     const float Softer = 0.6f;
     const float BeatLength = 0.08f;
-    /// <summary>Seconds after which nothing rings on any more.</summary>
+    /// <summary>Seconds after which a note is inaudible.</summary>
     const float Tail = 6;
-    /// <summary>Lengths are kept in thousandths, so that equal notes are equal.</summary>
+    /// <summary>Lengths are rounded to milliseconds, so that equal notes are only synthesized once.</summary>
     const int Exactness = 1000;
 
     readonly Dictionary<string, SongPart> parts = [];
@@ -25,7 +24,7 @@ public sealed class Song
     float peak = 0.7f;
     int bar = 8;
 
-    /// <param name="otherOrder">Parts that go round in place of those of the file, without what leads to them.</param>
+    /// <param name="otherOrder">Parts to repeat instead of those in the file, separated by commas. The file's lead is then left out.</param>
     public Song(NodeFile file, IReadOnlyDictionary<string, Instrument> instruments, string otherOrder = "")
     {
         this.file = file;
@@ -53,17 +52,17 @@ public sealed class Song
         if (!IsLoop) Length = Notes.Count == 0 ? 0 : Notes.Max(note => note.End);
     }
 
-    /// <summary>Seconds, with what rings on after a piece that ends.</summary>
+    /// <summary>In seconds. Includes the fading of the last notes if the piece ends.</summary>
     public float Length { get; }
 
-    /// <summary>Where repeats begin.</summary>
+    /// <summary>The time at which repeats start, in seconds.</summary>
     public float LoopStart { get; }
 
     public bool IsLoop { get; }
 
     /// <summary>
-    /// Seconds at the start of what goes round that sound once more behind its end. Only then what rang on before has
-    /// died away in both places, and the way back is not heard.
+    /// The seconds from the start of the loop that are rendered again after its end. By then the earlier notes have faded in both places, so that the
+    /// jump back is inaudible.
     /// </summary>
     public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
 
@@ -87,7 +86,7 @@ public sealed class Song
     {
         foreach (var name in names)
         {
-            // "A+2" is part A two half tones higher.
+            // "A+2" is part A, two semitones higher.
             var sign = name.LastIndexOfAny(['+', '-']);
             var isMoved = sign > 0;
             var higher = isMoved && int.TryParse(name.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var tones) ? tones : 0;
@@ -103,7 +102,7 @@ public sealed class Song
         return start + TimeAt(part.Bars * bar);
     }
 
-    /// <summary>Seconds from the start of a part to a place counted in steps.</summary>
+    /// <summary>Converts a position in steps to seconds from the start of the part.</summary>
     float TimeAt(float place)
     {
         var pair = MathF.Floor(place / 2) * 2;
@@ -138,7 +137,7 @@ public sealed class Song
         }
     }
 
-    void Sound(NodeLine track, NodeWord word, string tones, int[] chord, Note note, int higher)
+    void Sound(NodeLine track, NodeToken word, string tones, int[] chord, Note note, int higher)
     {
         var low = Pitch.ToneOf(track.Text("low", "C4")) ?? 0;
         foreach (var name in tones.Split('/'))
@@ -156,7 +155,7 @@ public sealed class Song
         }
     }
 
-    /// <summary>The tones of a chord from the first at or above a tone, in any octave.</summary>
+    /// <summary>Returns a note of a chord in any octave. The index counts upwards from the lowest allowed note.</summary>
     static int Upwards(int[] chord, int low, int index)
     {
         for (var tone = low; ; tone++)
@@ -165,7 +164,7 @@ public sealed class Song
         }
     }
 
-    void Beat(NodeLine track, NodeWord word, string letters, Note note)
+    void Beat(NodeLine track, NodeToken word, string letters, Note note)
     {
         foreach (var letter in letters)
         {

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>A part of a song: its chords and its tracks, some of them perhaps another part's.</summary>
+/// <summary>A part of a song: its chords and tracks. It can take some of them from another part.</summary>
 sealed class SongPart
 {
     const string ChordLine = "chords";
 
-    /// <summary>Chords and where they begin, in bars.</summary>
+    /// <summary>The chords, with their start in bars.</summary>
     readonly List<(float Start, int[] Tones)> chords = [];
 
-    /// <param name="like">What this part leaves out, it takes from there.</param>
+    /// <param name="like">The part that provides everything that this one leaves out.</param>
     public SongPart(NodeLine line, SongPart? like)
     {
         if (line.Find("like") is { } word && like is null) line.Fail(word, $"there is no part \"{word.Value}\" before this one");
@@ -27,11 +27,11 @@ sealed class SongPart
 
     public int[] ChordAt(float bar) => chords.FindLast(chord => chord.Start <= bar).Tones;
 
-    /// <summary>The steps of a track, repeated until so many are full, with their places.</summary>
-    public static List<(NodeWord Word, string Text, float Place)> Steps(NodeLine track, int count)
+    /// <summary>Returns the steps of a track with their positions. They are repeated until there are enough.</summary>
+    public static List<(NodeToken Word, string Text, float Place)> Steps(NodeLine track, int count)
     {
-        NodeWord[] words = [.. track.Below.SelectMany(line => line.Words)];
-        var steps = new List<(NodeWord, string, float)>();
+        NodeToken[] words = [.. track.Below.SelectMany(line => line.Words)];
+        var steps = new List<(NodeToken, string, float)>();
         for (var i = 0; words.Length > 0 && i < count; i++)
         {
             var word = words[i % words.Length];
@@ -53,7 +53,7 @@ sealed class SongPart
             }
             Bars++;
         }
-        // A fault is reported, and the rest still sounds.
+        // The error has been reported. With a default chord, the rest can still be played.
         if (chords.Count == 0 || chords[0].Start > 0) chords.Insert(0, (0, [0, 4, 7]));
     }
 }

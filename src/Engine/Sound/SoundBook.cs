@@ -3,30 +3,30 @@ using System.IO.Enumeration;
 namespace Engine;
 
 /// <summary>
-/// Every sound of the game by its path, made from the recipes in content/sound. A name that no recipe has gets the last
-/// one, which fits all; songs are found by the names that content/sound/songs.txt gives them.
+/// All sounds of the game by path, synthesized from the recipes in content/sound. A name without a recipe gets the last one, which matches
+/// everything. content/sound/songs.txt assigns songs to names.
 /// </summary>
 public static class SoundBook
 {
     const string Folder = "content/sound/";
-    /// <summary>More than a battle has. Every line that somebody speaks is one, and its samples stay with it.</summary>
-    const int Most = 150;
+    /// <summary>More than a battle needs. Each spoken line is a separate clip and keeps its samples.</summary>
+    const int Max = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
         EmbeddedContent.Read(Folder + "instruments.txt", file => file.Lines.ToDictionary(l => l.Name, Instrument.Read));
 
     static readonly (string[] Patterns, NodeLine Recipe)[] sounds = ReadPatterns("sounds.txt");
     static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
-    static readonly RecentCache<string, SoundClip> clips = new(Most);
+    static readonly RecentCache<string, SoundClip> clips = new(Max);
 
-    /// <param name="path">Such as "Sound/UIEffect/click.mp3"; the folder and the ending play no part in how it sounds.</param>
+    /// <param name="path">Such as "Sound/UIEffect/click.mp3". The folder only matters for voices, and the file extension never.</param>
     public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
 
     static SoundClip Make(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
         if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"), song.Text("play", ""));
-        if (path.Contains("RoleSound", StringComparison.Ordinal)) return Babble.Make(name, path);
+        if (path.Contains("RoleSound", StringComparison.Ordinal)) return VoiceSynth.Make(name, path);
         return Sound(name, Match(sounds, name)!);
     }
 
@@ -36,10 +36,10 @@ public static class SoundBook
     static (string[], NodeLine)[] ReadPatterns(string file) =>
         EmbeddedContent.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
-    /// <param name="order">Parts in another order than the song's own, joined by commas.</param>
+    /// <param name="order">The parts in another order than the song's own, separated by commas.</param>
     static SoundClip Song(string name, string song, string order)
     {
-        // Songs that several names share are rendered once.
+        // A song with several names is rendered once.
         var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
             var read = EmbeddedContent.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));

@@ -1,44 +1,44 @@
 namespace Engine;
 
 /// <summary>
-/// A sound by name. Its length is known at once; the samples are made when somebody first wants to hear them. Those of
-/// the last few songs stay, since each takes seconds to make and 18 MB to keep.
+/// A sound with a name. Its length is known immediately. The samples are made when they are first needed. Only the last few songs keep theirs, since
+/// each takes seconds to make and 18 MB of memory.
 /// </summary>
-/// <param name="loopStart">Where repeats begin, in seconds.</param>
+/// <param name="loopStart">The time at which repeats start, in seconds.</param>
 public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {
     public const int Rate = 44100;
 
-    /// <summary>Seconds; what is longer is music.</summary>
+    /// <summary>In seconds. Longer clips are music.</summary>
     const float LongestSound = 10;
 
     const int SongsKept = 4;
 
-    /// <summary>Songs that have samples, the one that was wanted last at the end.</summary>
+    /// <summary>The songs that have samples. The most recently used one is last.</summary>
     static readonly List<SoundClip> songs = [];
 
     readonly SoundClip? source;
     Task<short[]>? rendering;
 
-    /// <summary>The same sound under another name.</summary>
+    /// <summary>Creates the same sound under another name.</summary>
     public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples, source.LoopStart) => this.source = source;
 
     public string Name { get; } = name;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length { get; } = length;
     public float LoopStart { get; } = loopStart;
     public int Channels { get; } = channels;
     public bool IsMusic => Length > LongestSound;
 
-    /// <summary>The samples, channel by channel in turn.</summary>
+    /// <summary>The samples, with alternating channels. Waits until they are made.</summary>
     public short[] Samples => Start().GetAwaiter().GetResult();
 
-    /// <summary>The samples, if they are made. Whoever plays them holds them: they may not stay here.</summary>
+    /// <summary>The samples, or null if they are not made yet. Players must keep the array, since the clip can free it.</summary>
     public short[]? Ready => source is not null ? source.Ready : rendering is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     public bool IsBeingMade => (source ?? this).rendering is { IsCompleted: false };
 
-    /// <summary>Has the samples made beside the game: soon somebody will want to hear them.</summary>
+    /// <summary>Starts to make the samples in the background, for a sound that is needed soon.</summary>
     public void Prepare() => Start();
 
     public bool SoundsLike(SoundClip other) => (source ?? this) == (other.source ?? other);

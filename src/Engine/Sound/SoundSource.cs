@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Plays a clip. Its time runs with the world, heard or not; what it plays can be heard through a <see cref="Mixer"/>.
-/// </summary>
+/// <summary>Plays a clip. Its time advances with the world, whether anybody can hear it or not. A <see cref="Mixer"/> makes it audible.</summary>
 public sealed class SoundSource : Component
 {
     SoundClip? clip;
@@ -21,20 +19,19 @@ public sealed class SoundSource : Component
     [Authored] public bool Loop { get; set; }
     [Authored] public float Volume { get; set; } = 1;
     [Authored] public float Pitch { get; set; } = 1;
-    /// <summary>0 is heard before all others, 256 last.</summary>
+    /// <summary>0 is the most important, 256 the least.</summary>
     [Authored] public int Priority { get; set; } = 128;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public double Time { get; private set; }
 
     long startFrame = -1;
 
-    /// <summary>Counts the starts, so that a mixer notices one that follows the last at once.</summary>
+    /// <summary>The number of starts. Shows a mixer that the clip was restarted.</summary>
     internal int Starts { get; private set; }
 
-    /// <summary>Starts the clip from its beginning.</summary>
     public void Play()
     {
         if (clip is null || !IsLive) return;
@@ -52,7 +49,6 @@ public sealed class SoundSource : Component
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Goes on after a pause.</summary>
     public void UnPause() => IsPlaying = clip is not null && IsLive && Time > 0;
 
     protected internal override void OnEnable() => World.Service<SoundStage>().Sources.Add(this);
@@ -65,7 +61,7 @@ public sealed class SoundSource : Component
 
     protected internal override void OnUpdate()
     {
-        // What a touch began in this very frame is heard from its first sample on.
+        // A sound that was started in this frame is played from its first sample.
         if (!IsPlaying || startFrame == World.Clock.Frame) return;
         Time += World.Clock.UnscaledDelta * Pitch;
         if (Time < clip!.Length) return;
@@ -74,11 +70,11 @@ public sealed class SoundSource : Component
     }
 }
 
-/// <summary>All sources of a world that can be heard.</summary>
+/// <summary>All live sound sources of a world.</summary>
 public sealed class SoundStage
 {
     public List<SoundSource> Sources { get; } = [];
 
-    /// <summary>There are loudspeakers, so that samples are worth making.</summary>
+    /// <summary>Whether there is an audio device. Without one, no samples are needed.</summary>
     public bool IsHeard { get; set; }
 }

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>Adds notes to a stretch of sound.</summary>
+/// <summary>Synthesizes notes into a buffer.</summary>
 public sealed class Synth
 {
     const int Rate = SoundClip.Rate;
-    /// <summary>Samples between two looks at pitch and strength.</summary>
+    /// <summary>The number of samples between two updates of pitch and volume.</summary>
     const int Block = 32;
-    /// <summary>Samples in which a sound fades that is cut off before it is silent.</summary>
+    /// <summary>The number of samples in which the end of the buffer fades, in case a note is cut off there.</summary>
     const int LastFade = 220;
 
     readonly float[] left;
     readonly float[] right;
     readonly int length;
-    /// <summary>Notes that are alike are made once.</summary>
+    /// <summary>Equal notes are only synthesized once.</summary>
     readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
 
     public Synth(float seconds)
@@ -49,7 +49,7 @@ public sealed class Synth
         var instrument = note.Instrument;
         var ratio = instrument.Partials[partial];
         var decay = instrument.Decay / (1 + 0.35f * Math.Max(ratio - 1, 0));
-        // A wave made by turning a point: cheaper than a sine for every sample.
+        // Rotating a point is faster than calculating a sine for every sample.
         var (x, y) = (1f, 0f);
         var strength = 0f;
         for (var block = 0; block < sound.Length; block += Block)
@@ -75,7 +75,7 @@ public sealed class Synth
         var share = note.Length > 0 ? MathF.Min(time / note.Length, 1) : 1;
         var pitch = note.Pitch * MathF.Pow(note.PitchEnd / note.Pitch, share);
         var vibrato = note.Instrument.Vibrato;
-        // The player's hand begins to tremble a little after the note begins.
+        // The vibrato gets stronger during the start of the note, as with a musician.
         return vibrato == 0 ? pitch : pitch * MathF.Pow(2, vibrato / 12 * MathF.Min(time * 3, 1) * MathF.Sin(time * MathF.Tau * 5.2f));
     }
 
@@ -104,7 +104,7 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Lets the sound ring on in a room: a few echoes, each softer and duller than the last. Deep tones stay dry.</summary>
+    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies get none.</summary>
     public void AddRoom(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];
@@ -135,7 +135,7 @@ public sealed class Synth
         for (var i = 0; i < sound.Length; i++) sound[i] += wet[i] * strength / delays.Length;
     }
 
-    /// <summary>Without what lies below 250 hertz.</summary>
+    /// <summary>Returns the sound without frequencies below 250 hertz.</summary>
     static float[] Thin(float[] sound)
     {
         var follow = 1 - MathF.Exp(-MathF.Tau * 250 / Rate);
@@ -143,7 +143,7 @@ public sealed class Synth
         return Array.ConvertAll(sound, sample => sample - (deep += (sample - deep) * follow));
     }
 
-    /// <summary>Blurs echoes in time without colouring them.</summary>
+    /// <summary>Blurs echoes in time without changing their tone.</summary>
     static void Scatter(float[] sound, int delay)
     {
         const float share = 0.5f;
@@ -158,8 +158,8 @@ public sealed class Synth
         }
     }
 
-    /// <summary>The samples, left and right in turn or mixed to one, as loud as the peak says.</summary>
-    /// <param name="goesOn">Its end leads into a repeat.</param>
+    /// <summary>Returns the samples, scaled to a peak volume. Two channels alternate between left and right, a single one mixes both.</summary>
+    /// <param name="goesOn">Whether the end continues in a repeat and must not fade.</param>
     public short[] Finish(int channels, float peak, bool goesOn = false)
     {
         if (!goesOn) Fade();

@@ -2,13 +2,13 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Reads recorded sound: WAV files with plain samples of 16 bits.</summary>
+/// <summary>Reads recorded sounds: WAV files with uncompressed 16-bit samples.</summary>
 public static class WaveFile
 {
     const int PlainSamples = 1;
     const int Head = 12, ChunkHead = 8;
 
-    /// <summary>None when the bytes are no such file.</summary>
+    /// <summary>Returns null if the file has another format.</summary>
     public static SoundClip? Read(string name, ReadOnlySpan<byte> file)
     {
         if (file.Length < Head || !file[..4].SequenceEqual("RIFF"u8) || !file[8..12].SequenceEqual("WAVE"u8)) return null;
@@ -25,7 +25,7 @@ public static class WaveFile
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]), BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]));
             }
             else if (kind.SequenceEqual("data"u8)) return Make(name, chunk, channels, rate);
-            // Chunks begin at even places.
+            // Chunks start at even positions.
             at += ChunkHead + chunk.Length + (chunk.Length & 1);
         }
         return null;

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The interface of a world: where it stands on the screen, what it looks like, who is touched and what is drawn.
-/// Comes up with the first widget; the window or a test replaces <see cref="Art"/> before.
+/// The interface of a world: its view, art, touches and draw list. Created with the first widget. The window or a test sets <see cref="Art"/> before.
 /// </summary>
 public sealed class Ui : IWorldService
 {
@@ -25,16 +24,16 @@ public sealed class Ui : IWorldService
         }
     }
 
-    /// <summary>Grows when every size and picture must be asked for again.</summary>
+    /// <summary>Increases when all sizes and images must be requested again.</summary>
     internal int ArtVersion { get; private set; }
 
-    /// <summary>The interface as it stands now, ready to draw.</summary>
+    /// <summary>Returns the current interface, ready to draw.</summary>
     public DrawList Draw() => Builder.Build();
 
     void IWorldService.Join(World world)
     {
         World = world;
-        // Asked for first, so that its frame starts before the touches are handed out.
+        // Requested first, so that the input is updated before touches are passed on.
         Input = world.Service<InputState>();
         Order = new UiOrder(world);
         Builder = new UiBuilder(this);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A rectangle of the interface, y up.</summary>
+/// <summary>A rectangle in the interface, with y up.</summary>
 public readonly record struct UiRectangle(float Left, float Bottom, float Right, float Top)
 {
     public static readonly UiRectangle Everything =
@@ -24,7 +24,9 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
         MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom),
         MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));
 
-    /// <summary>The rectangle around all active widgets on a node and below it, in the space of another node or, without one, of the interface.</summary>
+    /// <summary>
+    /// Returns the rectangle around all active widgets at or below a node. It is in the space of another node or, by default, of the interface.
+    /// </summary>
     public static UiRectangle Around(Node node, Node? space = null)
     {
         var all = new UiRectangle(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
@@ -51,7 +53,7 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
         MathF.Min(Left, other.Left), MathF.Min(Bottom, other.Bottom),
         MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
 
-    /// <summary>The upright rectangle around this one after it has been moved, scaled and turned.</summary>
+    /// <summary>Returns the smallest upright rectangle around this one after a transformation.</summary>
     public UiRectangle Through(in Matrix4x4 matrix)
     {
         var a = Vector2.Transform(new Vector2(Left, Bottom), matrix);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How the interface lies on the screen: its origin in the middle, y up, a fixed number of units high.</summary>
+/// <summary>The position of the interface on the screen. The origin is in the centre, y is up, and the height is a fixed number of units.</summary>
 public sealed class UiView
 {
     public const int DesignWidth = 1334;
@@ -14,13 +14,13 @@ public sealed class UiView
     bool mirrored;
     Vector2 frame = new(float.PositiveInfinity);
 
-    /// <summary>The size in pixels or in units has changed, or the side from which the screen is read.</summary>
+    /// <summary>Raised when a size, the frame or the mirroring has changed.</summary>
     public event Action? Changed;
 
     public int PixelWidth => pixelWidth;
     public int PixelHeight => pixelHeight;
 
-    /// <summary>Units from the lower to the upper edge.</summary>
+    /// <summary>The height of the screen, in interface units.</summary>
     public float Height
     {
         get => height;
@@ -34,7 +34,7 @@ public sealed class UiView
 
     public float Width => Height * pixelWidth / pixelHeight;
 
-    /// <summary>What holds to the sides of the screen holds to those of a frame of this size, where the screen is larger.</summary>
+    /// <summary>The maximum size of the area to whose edges the interface is anchored, for larger screens.</summary>
     public Vector2 Frame
     {
         get => frame;
@@ -46,12 +46,12 @@ public sealed class UiView
         }
     }
 
-    /// <summary>Where interfaces keep to.</summary>
+    /// <summary>The area to whose edges the interface is anchored.</summary>
     public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, Vector2.Min(frame, new(Width, Height)));
 
     float UnitsPerPixel => Height / pixelHeight;
 
-    /// <summary>Turned left to right, as for languages read from the right. Texts stay readable.</summary>
+    /// <summary>Whether left and right are swapped, for languages that are read from the right. Texts stay readable.</summary>
     public bool Mirrored
     {
         get => mirrored;
@@ -70,14 +70,14 @@ public sealed class UiView
         Changed?.Invoke();
     }
 
-    /// <summary>From pixels, counted from the lower left corner, to the interface's space.</summary>
+    /// <summary>Converts pixels from the lower left corner to interface space.</summary>
     public Vector2 ToUi(Vector2 pixel)
     {
         var x = (pixel.X - pixelWidth / 2f) * UnitsPerPixel;
         return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * UnitsPerPixel);
     }
 
-    /// <summary>The same for a movement.</summary>
+    /// <summary>Converts a movement from pixels to interface units.</summary>
     public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>One authored value of a component type, reached through compiled accessors.</summary>
+/// <summary>An authored field or property of a component type, with compiled accessors.</summary>
 public sealed class AuthoredField
 {
     static readonly ConcurrentDictionary<Type, AuthoredField[]> cache = new();
@@ -26,13 +26,13 @@ public sealed class AuthoredField
             Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
     }
 
-    /// <summary>The authored values of a component type, base classes first.</summary>
+    /// <summary>Returns the authored fields of a component type, starting with those of its base classes.</summary>
     public static AuthoredField[] Of(Type component) => cache.GetOrAdd(component, Collect);
 
     public static AuthoredField? Find(Type component, string name) =>
         Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Types share the accessors of their base classes, which take long to compile.</summary>
+    /// <summary>Types share the accessors of their base classes, since compiling them takes long.</summary>
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The two clocks of a world. Each logic frame is one fixed step long, drawn or not, so a run can be repeated.
+/// The game time and real time of a world. All logic frames have the same length, whether they are drawn or not, so that a run can be repeated.
 /// </summary>
 public sealed class Clock
 {
@@ -11,37 +11,37 @@ public sealed class Clock
     readonly Func<double>? wallClock;
     readonly double start;
 
-    /// <param name="wallClock">Seconds of a running clock for <see cref="RealTime"/>; none counts frames instead.</param>
+    /// <param name="wallClock">The seconds of a running clock, for <see cref="RealTime"/>. If null, it counts frames instead.</param>
     public Clock(Func<double>? wallClock = null)
     {
         this.wallClock = wallClock;
         start = wallClock?.Invoke() ?? 0;
     }
 
-    /// <summary>Time counts frames alone, so the same input gives the same run.</summary>
+    /// <summary>Whether time only depends on the number of frames, so that the same input gives the same run.</summary>
     public bool IsRepeatable => wallClock is null;
 
     public float TimeScale { get; set; } = 1f;
     public long Frame { get; private set; }
 
-    /// <summary>Frames that went without a picture, since the machine draws slowly.</summary>
+    /// <summary>The number of frames that were not drawn, because the machine draws slowly.</summary>
     public long LeftOut { get; private set; }
 
-    /// <summary>Seconds of game time since the start.</summary>
+    /// <summary>Game time since the start, in seconds.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    /// <summary>Real time since the start, in seconds. The time scale does not affect it.</summary>
     public double RealTime { get; private set; }
 
-    /// <summary>Scaled length of this frame in seconds.</summary>
+    /// <summary>The length of this frame in game time, in seconds.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>How far before <see cref="Time"/> the moment lies that is being drawn: not 0 only between two frames.</summary>
+    /// <summary>How far the drawn moment is before <see cref="Time"/>, in seconds. Only above 0 while an interpolated frame is drawn.</summary>
     public float Lag { get; internal set; }
 
     public float UnscaledDelta => (float)Step;
 
-    /// <summary>The next frame gets no picture.</summary>
+    /// <summary>Counts a frame that is not drawn.</summary>
     public void LeaveOut() => LeftOut++;
 
     internal void Advance()

@@ -3,9 +3,9 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// Behaviour attached to a node. Its hooks run in the order of the frame; see <see cref="World"/>.
-/// Whoever adds one with <see cref="Node.Add{T}"/> has it ready at once: its creation hook runs inside that call, be the node active or not.
-/// What a template or a copied tree brings is created at its first activation, so that hidden parts of a window cost nothing.
+/// Behaviour that is attached to a node. <see cref="World"/> describes the order of the lifecycle methods. A component that is added with
+/// <see cref="Node.Add{T}"/> is created within that call, even if the node is inactive. Components from a template or a clone are created when they
+/// are first activated, so that hidden parts of a window cost nothing.
 /// </summary>
 public abstract class Component
 {
@@ -21,7 +21,7 @@ public abstract class Component
     public World World => Node.World;
     public bool IsDestroyed { get; internal set; }
 
-    /// <summary>A disabled component loses its per-frame calls but keeps its routines.</summary>
+    /// <summary>A disabled component gets no per-frame calls, but its coroutines continue.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -33,31 +33,32 @@ public abstract class Component
         }
     }
 
-    /// <summary>Enabled, on a node that is active with all its ancestors.</summary>
+    /// <summary>Whether the component is enabled, and its node and all ancestors are active.</summary>
     public bool IsLive => Live;
 
-    /// <summary>Takes part in the order in which the interface is drawn and touched.</summary>
+    /// <summary>Whether the component is part of the order in which the interface is drawn and touched.</summary>
     internal bool IsInterface { get; set; }
 
-    /// <summary>Fills the fields that name nodes. Generated; see <see cref="NodeAttribute"/>.</summary>
+    /// <summary>Sets the fields that refer to nodes. Generated from <see cref="NodeAttribute"/>.</summary>
     protected virtual void BindNodes() { }
 
     protected internal virtual void OnCreate() { }
     protected internal virtual void OnEnable() { }
-    /// <summary>Once, before the component's first per-frame call.</summary>
+    /// <summary>Called once, before the component's first per-frame call.</summary>
     protected internal virtual void OnStart() { }
     protected internal virtual void OnUpdate() { }
-    /// <summary>After timed routines, with the other animators and particles.</summary>
+    /// <summary>Called after coroutines, together with animators and particles.</summary>
     protected internal virtual void OnAnimate() { }
-    /// <summary>After every other per-frame call.</summary>
+    /// <summary>Called after all other per-frame methods.</summary>
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
-    /// <summary>The last call of all, which comes also to what was never active and so never created.</summary>
+    /// <summary>The last call. Components that were never active, and so never created, receive it as well.</summary>
     protected internal virtual void OnGone() { }
 
     /// <summary>
-    /// Runs a routine: its first step at once, or once nothing covers the node, then one step a frame. See <see cref="Coroutine"/> for what it may yield.
+    /// Starts a coroutine. Its first step runs immediately, or once the node is no longer suspended, and then one step per frame. See
+    /// <see cref="Coroutine"/> for what it can yield.
     /// </summary>
     public Coroutine StartCoroutine(IEnumerator steps) => World.StartRoutine(this, steps);
 
@@ -85,7 +86,7 @@ public abstract class Component
     {
         if (Torn) return;
         if (enabled && Node.ActiveInHierarchy) Create();
-        // The creation hook may have switched the node or the component off again.
+        // OnCreate may have disabled the node or the component again.
         var live = enabled && Node.ActiveInHierarchy;
         if (Torn || live == Live) return;
         Live = live;

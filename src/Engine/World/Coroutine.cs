@@ -5,11 +5,11 @@ namespace Engine;
 /// <summary>
 /// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
 /// another <see cref="Coroutine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
-/// <see cref="Node.Cover">covered</see> it stands still, and the rest of its wait is still to come.
+/// <see cref="Node.Suspend">covered</see> it stands still, and the rest of its wait is still to come.
 /// </summary>
 public sealed class Coroutine
 {
-    /// <summary>Sums of frame times are not exact; a wait of 15 frames must not take 16.</summary>
+    /// <summary>The sum of frame times is not exact. Without this tolerance, a wait of 15 frames could take 16.</summary>
     const double Rounding = 1e-6;
 
     readonly Component owner;
@@ -38,7 +38,7 @@ public sealed class Coroutine
 
     internal void Advance()
     {
-        // One step a frame: a routine started earlier in this frame has had its step already.
+        // One step per frame. A coroutine that was started earlier in this frame has already had its step.
         var frame = owner.World.Clock.Frame;
         if (IsDone || frame == lastFrame || IsCovered() || IsWaiting()) return;
         lastFrame = frame;
@@ -81,7 +81,7 @@ public sealed class Coroutine
         {
             if (!current.MoveNext())
             {
-                // The routine may have stopped itself inside the step.
+                // The coroutine may have stopped itself during the step.
                 if (IsDone) return;
                 steps.Pop();
                 continue;
@@ -118,8 +118,8 @@ public sealed class Coroutine
     }
 }
 
-/// <summary>Seconds of game time: stands still while the time scale is 0.</summary>
+/// <summary>Waits for seconds of game time, which stops while the time scale is 0.</summary>
 public sealed record Wait(double Seconds);
 
-/// <summary>Seconds of real time.</summary>
+/// <summary>Waits for seconds of real time.</summary>
 public sealed record WaitReal(double Seconds);

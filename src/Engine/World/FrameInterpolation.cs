@@ -3,23 +3,23 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows a world between two frames: each node on its way from where it was. What has jumped is where it is now. Notes are
-/// only taken once somebody has asked a world for its passage.
+/// Draws a world between two frames, with each node on its way from its previous pose. Nodes that have jumped are drawn at their current pose. Poses
+/// are only recorded after the first use of <see cref="World.Passage"/>.
 /// </summary>
 public sealed class FrameInterpolation(World world)
 {
-    /// <summary>Tiles, and units of the interface, that nothing goes within a frame.</summary>
+    /// <summary>Longer moves within a frame are jumps. In tiles, and in interface units.</summary>
     const float Leap = 2, InterfaceLeap = 600;
-    /// <summary>The cosine of half the angle by which no camera turns within a frame.</summary>
+    /// <summary>The cosine of half the angle above which a camera's turn within a frame is a jump.</summary>
     const float Turn = 0.97f;
 
     readonly record struct Way(Node Node, Pose From, Pose To);
-    readonly record struct Look(Camera Camera, Vector3 Place, Quaternion Rotation, float FieldOfView);
+    readonly record struct Look(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView);
 
     readonly List<Way> ways = [];
     readonly List<Look> looks = [];
 
-    /// <summary>Counts the frames, so that nodes know whether they have told of this one.</summary>
+    /// <summary>The number of the frame, so that nodes record their pose only once in each.</summary>
     internal int Frame { get; private set; } = 1;
 
     internal void Begin()
@@ -39,7 +39,7 @@ public sealed class FrameInterpolation(World world)
     /// <param name="share">0 is the last frame, 1 this one.</param>
     public void Show(float share, Action draw)
     {
-        // All that is seen through another camera is new to the eye.
+        // After a cut to another camera, there is no previous view to interpolate from.
         if (share >= 1 || HasCut())
         {
             draw();
@@ -67,13 +67,13 @@ public sealed class FrameInterpolation(World world)
         return false;
     }
 
-    /// <summary>It looked almost the same way a frame ago.</summary>
+    /// <summary>Whether the camera had nearly the same position and direction a frame ago.</summary>
     bool IsKnown(Camera camera)
     {
         foreach (var look in looks)
         {
             if (look.Camera != camera) continue;
-            return Vector3.Distance(look.Place, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(look.Rotation, camera.Node.Rotation)) >= Turn;
+            return Vector3.Distance(look.Position, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(look.Rotation, camera.Node.Rotation)) >= Turn;
         }
         return false;
     }
@@ -107,14 +107,14 @@ public sealed class FrameInterpolation(World world)
 
     static bool IsStep(Node node, in Pose from, in Pose to)
     {
-        // Who is mirrored does not get thin on the way.
+        // A node that is being mirrored would get thin on the way.
         if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return false;
         var way = Vector3.DistanceSquared(from.Position, to.Position);
-        return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetAbove<UIPanel>() is not null;
+        return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetInParents<UIPanel>() is not null;
     }
 }
 
-/// <summary>Where a node stands below its parent.</summary>
+/// <summary>A node's position, rotation and scale, relative to its parent.</summary>
 readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static Pose Between(in Pose from, in Pose to, float share) => new(

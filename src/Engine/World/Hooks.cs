@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Which per-frame hooks a component type overrides, so that the frame calls only those.</summary>
+/// <summary>The per-frame methods that a component type overrides. Only these are called.</summary>
 [Flags]
 enum Hooks : byte
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The layers of nodes. Cameras choose which they draw; the spellings are known to scripts and data.</summary>
+/// <summary>The layers of nodes. Cameras select the layers that they draw. Scripts and data use these names, including their misspellings.</summary>
 public enum Layer
 {
     Default,
@@ -27,7 +27,7 @@ public static class Layers
 {
     public const uint All = uint.MaxValue;
 
-    /// <summary>All but what belongs to the interface's own plane.</summary>
+    /// <summary>All layers except those of the flat interface.</summary>
     public const uint World = All & ~(1u << (int)Layer.UI | 1u << (int)Layer.UIEffect);
 
     public static uint Mask(params ReadOnlySpan<Layer> layers)

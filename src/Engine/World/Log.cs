@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kinds of engine messages, numbered as log listeners know them.</summary>
+/// <summary>The kinds of log messages. Listeners use these numbers.</summary>
 public enum LogKind
 {
     Error = 0,
@@ -10,13 +10,13 @@ public enum LogKind
     Exception = 4,
 }
 
-/// <summary>The engine's own messages. The game's log file listens here.</summary>
+/// <summary>The engine's log messages. The game writes them to its log file.</summary>
 public static class Log
 {
-    /// <summary>Message, stack trace, kind.</summary>
+    /// <summary>Raised with the message, the stack trace and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
-    /// <summary>Whether messages also go to the process's standard error.</summary>
+    /// <summary>Whether messages are also written to standard error. Plain ones never are.</summary>
     public static bool ToConsole { get; set; } = true;
 
     public static void Plain(string message) => Write(message, "", LogKind.Plain);
@@ -31,7 +31,6 @@ public static class Log
 
     static readonly HashSet<string> once = [];
 
-    /// <summary>Writes an error the first time a text comes up and keeps quiet afterwards.</summary>
     public static void ErrorOnce(string message)
     {
         lock (once)
@@ -41,8 +40,8 @@ public static class Log
         Error(message);
     }
 
-    /// <summary>All is told again. For tests, many of which run in one process.</summary>
-    public static void ForgetWhatWasTold()
+    /// <summary>Lets errors that are logged only once be logged again. For tests.</summary>
+    public static void ResetOnce()
     {
         lock (once) once.Clear();
     }

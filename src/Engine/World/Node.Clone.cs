@@ -5,8 +5,8 @@ namespace Engine;
 public sealed partial class Node
 {
     /// <summary>
-    /// Copies the node with all below it: names, poses, layers and authored values. References that point inside
-    /// the copied tree point inside the copy. Private state and handlers are not copied.
+    /// Copies the node and everything below it: names, poses, layers and authored values. References within the copied tree refer to the copies.
+    /// Private state and event handlers are not copied.
     /// </summary>
     public Node Clone(Node? parent = null, bool keepLayer = true)
     {
@@ -18,7 +18,7 @@ public sealed partial class Node
         }
         foreach (var copy in copies.Values) (copy as Component)?.Bind();
         if (!keepLayer && parent is not null) root.SetLayerBelow(parent.Layer);
-        // Hooks run only now, when every value is in place.
+        // Lifecycle methods only run now, when all values are set.
         root.Active = active;
         return root;
     }

@@ -12,12 +12,12 @@ public sealed partial class Node
 
     int toldIn;
 
-    /// <summary>The frame of the <see cref="FrameInterpolation"/> in which the node came to its place in the tree, or into sight.</summary>
+    /// <summary>The <see cref="FrameInterpolation"/> frame in which the node was last moved in the tree, activated or deactivated.</summary>
     internal int CameIn { get; private set; }
 
     internal Pose Pose => new(localPosition, localRotation, localScale);
 
-    /// <summary>Counts the changes of the node's place in the world, its ancestors' included.</summary>
+    /// <summary>Increases when the node moves in the world, also because of its ancestors.</summary>
     public int PoseVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -32,7 +32,7 @@ public sealed partial class Node
         set { Leave(); localRotation = value; MarkMoved(); }
     }
 
-    /// <summary>Degrees, applied z, then x, then y.</summary>
+    /// <summary>In degrees, applied in the order z, x, y.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.FromRotation(localRotation);
@@ -45,7 +45,7 @@ public sealed partial class Node
         set { Leave(); localScale = value; MarkMoved(); }
     }
 
-    /// <summary>Takes points from the node's space to the world's.</summary>
+    /// <summary>Transforms points from the node's space to world space.</summary>
     public ref readonly Matrix4x4 Matrix
     {
         get
@@ -73,7 +73,7 @@ public sealed partial class Node
         set => Rotation = Angles.ToRotation(value);
     }
 
-    /// <summary>The product of the scales from the top; exact while no ancestor is both turned and scaled unevenly.</summary>
+    /// <summary>The product of all scales from the root. Only exact if no ancestor is both rotated and scaled unevenly.</summary>
     public Vector3 WorldScale
     {
         get => Parent is null ? localScale : Parent.WorldScale * localScale;
@@ -91,7 +91,7 @@ public sealed partial class Node
 
     public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position, Vector3.UnitY);
 
-    /// <summary>The first change of a frame tells from where it leads away.</summary>
+    /// <summary>Records the pose before the first change in a frame, for interpolation.</summary>
     void Leave()
     {
         if (World.Way is not { } way || toldIn == way.Frame) return;
@@ -104,7 +104,7 @@ public sealed partial class Node
         if (World.Way is { } way) CameIn = way.Frame;
     }
 
-    /// <summary>Stands elsewhere for the time of a picture.</summary>
+    /// <summary>Sets the pose temporarily, to draw an interpolated frame.</summary>
     internal void Show(in Pose pose)
     {
         (localPosition, localRotation, localScale) = (pose.Position, pose.Rotation, pose.Scale);
@@ -114,7 +114,7 @@ public sealed partial class Node
     void MarkMoved()
     {
         PoseVersion++;
-        // A stale node has stale descendants already, as their matrices are made from its own.
+        // If this matrix is stale, those of all descendants are stale as well, since they are calculated from it.
         if (matrixStale) return;
         matrixStale = true;
         foreach (var child in children) child.MarkMoved();

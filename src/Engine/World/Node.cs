@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A named place in the tree of a <see cref="World"/>, with a pose and components.
-/// A destroyed node stays usable until the frame ends; test references with <see cref="Lifetime.Exists(Node?)"/>.
+/// A named node in the tree of a <see cref="World"/>, with a pose and components. A destroyed node can be used until the end of the frame. Check
+/// references with <see cref="Lifetime.Exists(Node?)"/>.
 /// </summary>
 public sealed partial class Node
 {
-    /// <summary>No template comes near it.</summary>
-    internal const int MostDepth = 200;
+    /// <summary>Far more than any template needs.</summary>
+    internal const int MaxDepth = 200;
 
     readonly List<Node> children = [];
     readonly List<Component> components = [];
@@ -32,19 +32,19 @@ public sealed partial class Node
     public string Name { get; set; }
     public Layer Layer { get; set; }
     public Node? Parent { get; private set; }
-    // Scripts could put a node below itself if they had the lists themselves.
+    // Read-only, since scripts could otherwise put a node below itself.
     public IReadOnlyList<Node> Children => field ??= children.AsReadOnly();
     public IReadOnlyList<Component> Components => field ??= components.AsReadOnly();
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
-    /// <summary>Active, but for what covers it.</summary>
+    /// <summary>Whether the node would be active if nothing were suspended. Otherwise, its coroutines end.</summary>
     internal bool KeepsRoutines { get; private set; }
 
-    /// <summary>Kept when another scene replaces this one. Counts on top nodes only.</summary>
+    /// <summary>Whether the node stays when another scene replaces this one. Only for root nodes.</summary>
     public bool KeepAcrossScenes { get; set; }
 
-    /// <summary>The node's own switch, which is off while something covers it; it is active when all its ancestors are too.</summary>
+    /// <summary>Whether the node itself is on and not suspended. It is only active if all its ancestors are, too.</summary>
     public bool Active
     {
         get => active && !covered;
@@ -52,10 +52,10 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Says that something else hides the node, whatever its own switch says, or does no longer. Its routines wait meanwhile and
-    /// then go on, as all that moves below it does, where <see cref="Active"/> would end them.
+    /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines at and below the node
+    /// pause and continue later, whereas Active would end them.
     /// </summary>
-    public void Cover(bool isCovered) => Switch(active, isCovered);
+    public void Suspend(bool isCovered) => Switch(active, isCovered);
 
     void Switch(bool isOn, bool isCovered)
     {
@@ -64,7 +64,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>Names from the top node down, joined by "/": for messages.</summary>
+    /// <summary>The names from the root node to this one, joined by "/". For messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex
@@ -81,7 +81,7 @@ public sealed partial class Node
 
     List<Node> Siblings => Parent?.children ?? World.Tops;
 
-    /// <summary>Moves the node under another one, or to the top of the world.</summary>
+    /// <summary>Moves the node below another one, or makes it a root node if null.</summary>
     public void SetParent(Node? parent, bool keepWorldPose = true)
     {
         if (IsDestroyed || parent == Parent) return;
@@ -98,19 +98,19 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>Moves the node to where another one is, turned like it.</summary>
+    /// <summary>Moves the node below another one, with the same position and rotation as its new parent.</summary>
     public void PutInto(Node? parent)
     {
         SetParent(parent, keepWorldPose: false);
         (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
     }
 
-    /// <summary>Trees are walked by calls within calls, and endless depth would end the process.</summary>
+    /// <summary>Trees are walked recursively, so endless depth would crash the program.</summary>
     void CheckDepth(Node? parent)
     {
         var depth = parent is null ? 0 : Height();
         for (var above = parent; above is not null; above = above.Parent) depth++;
-        if (depth > MostDepth) throw new InvalidOperationException($"{Name} would lie below more than {MostDepth} nodes");
+        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would lie below more than {MaxDepth} nodes");
     }
 
     int Height()
@@ -144,7 +144,7 @@ public sealed partial class Node
         return component;
     }
 
-    /// <summary>Adds a component to a tree in the making, which is inactive; who makes it binds the fields at its end.</summary>
+    /// <summary>Adds a component to an inactive tree that is being built. The caller binds the fields at the end.</summary>
     internal void Attach(Component component)
     {
         component.Node = this;
@@ -160,7 +160,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Ready in either case.</summary>
+    /// <summary>Returns a component that has been created, even if the node was never active.</summary>
     public T GetOrAdd<T>() where T : Component, new()
     {
         if (Get<T>() is not { } found) return Add<T>();
@@ -168,8 +168,8 @@ public sealed partial class Node
         return found;
     }
 
-    /// <summary>The nearest component of a type on this node or above it.</summary>
-    public T? GetAbove<T>() where T : class
+    /// <summary>Returns the nearest component of a type on this node or an ancestor.</summary>
+    public T? GetInParents<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
         {
@@ -178,7 +178,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Every component of a type on this node and below it, parents first.</summary>
+    /// <summary>Returns all components of a type on this node and below it, parents first.</summary>
     public List<T> GetAll<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -196,7 +196,7 @@ public sealed partial class Node
         foreach (var child in children) child.Collect(found, includeInactive);
     }
 
-    /// <summary>The node at a path of child names joined by "/"; inactive nodes count.</summary>
+    /// <summary>Returns the node at a path of child names, joined by "/". Includes inactive nodes.</summary>
     public Node? Find(string path)
     {
         var node = this;
@@ -217,7 +217,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>The first node of a name below this one, depth first.</summary>
+    /// <summary>Returns the first node with a name below this one, depth first.</summary>
     public Node? FindDeep(string name)
     {
         foreach (var child in children)
@@ -231,10 +231,10 @@ public sealed partial class Node
     public Node Child(string name) =>
         Find(name) ?? throw new KeyNotFoundException($"{Path} has no node \"{name}\"");
 
-    /// <summary>Destroys the node and all below it when the frame ends.</summary>
+    /// <summary>Destroys the node and everything below it at the end of the frame.</summary>
     public void Destroy() => World.Destroy(this);
 
-    /// <summary>Destroys the node and all below it within this call.</summary>
+    /// <summary>Destroys the node and everything below it immediately.</summary>
     public void DestroyNow()
     {
         if (IsDestroyed || tearing) return;
@@ -242,13 +242,13 @@ public sealed partial class Node
         Tear();
     }
 
-    /// <summary>It is being destroyed, with all that it holds.</summary>
+    /// <summary>Whether the node is being destroyed.</summary>
     public bool IsGoing => tearing;
 
     void Tear()
     {
         tearing = true;
-        // Destroy hooks may still add children and components: they go too.
+        // OnDestroy methods can still add children and components, which are then destroyed, too.
         for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
         for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
@@ -264,7 +264,7 @@ public sealed partial class Node
         if (now == ActiveInHierarchy && keepsRoutines == KeepsRoutines) return;
         if (now != ActiveInHierarchy) Arrive();
         (ActiveInHierarchy, KeepsRoutines) = (now, keepsRoutines);
-        // Hooks may add and remove nodes and components while this walks.
+        // Lifecycle methods can add and remove nodes and components during these loops.
         using var ownComponents = new Snapshot<Component>(components);
         foreach (var component in ownComponents.Items)
         {
@@ -284,11 +284,11 @@ public sealed partial class Node
 
 public static class Lifetime
 {
-    /// <summary>Whether a reference names a node that is there and not destroyed.</summary>
+    /// <summary>Whether the reference is not null and the node is not destroyed.</summary>
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Node? node) =>
         node is { IsDestroyed: false };
 
-    /// <summary>Whether a reference names a component that is there and not destroyed.</summary>
+    /// <summary>Whether the reference is not null and the component is not destroyed.</summary>
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
         component is { IsDestroyed: false };
 }

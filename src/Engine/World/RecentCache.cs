@@ -4,12 +4,12 @@ namespace Engine;
 /// What takes a while to make, by what it is asked for. The last few stay at hand; of all others there is the same one only as long
 /// as somebody holds it, and then it is made anew.
 /// </summary>
-/// <param name="most">So many stay that nobody else may hold.</param>
-sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TValue : class
+/// <param name="max">So many stay that nobody else may hold.</param>
+sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValue : class
 {
     sealed class Entry
     {
-        /// <summary>None once others were asked for more lately.</summary>
+        /// <summary>Null if the value is no longer among the most recently used ones.</summary>
         public Lazy<TValue>? Kept;
         public WeakReference<TValue>? Held;
         public long LastUse;
@@ -20,7 +20,7 @@ sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TVal
     readonly Dictionary<TKey, Entry> entries = [];
     long uses;
 
-    /// <summary>Any thread may ask. Whoever comes while it is being made waits for it.</summary>
+    /// <summary>Can be called from any thread. Waits if another thread is creating the value.</summary>
     public TValue Get(TKey key, Func<TValue> make)
     {
         Lazy<TValue> found;
@@ -41,7 +41,7 @@ sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TVal
         }
         catch
         {
-            // The next one tries again.
+            // The next call tries again.
             lock (entries)
             {
                 if (entries.TryGetValue(key, out var failed) && failed.Kept == found) entries.Remove(key);
@@ -50,7 +50,7 @@ sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TVal
         }
     }
 
-    /// <summary>Whoever asks need not wait.</summary>
+    /// <summary>Whether the value is ready, so that Get returns immediately.</summary>
     public bool Has(TKey key)
     {
         lock (entries) return entries.TryGetValue(key, out var entry) && (entry.IsMade || entry.Held?.TryGetTarget(out _) == true);
@@ -58,9 +58,9 @@ sealed class RecentCache<TKey, TValue>(int most) where TKey : notnull where TVal
 
     void LetGo()
     {
-        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - most;
+        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - max;
         if (tooMany <= 0) return;
-        // What is being made is not let go: somebody waits for it.
+        // Values that are being created stay, since a thread is waiting for them.
         foreach (var old in entries.Values.Where(static entry => entry.IsMade).OrderBy(static entry => entry.LastUse).Take(tooMany))
             (old.Held, old.Kept) = (new WeakReference<TValue>(old.Kept!.Value), null);
         foreach (var (key, entry) in entries)

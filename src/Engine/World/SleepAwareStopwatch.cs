@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Seconds that have passed, also while the machine slept: on some systems a stopwatch sleeps, too.</summary>
-/// <param name="watch">Seconds of a stopwatch.</param>
-/// <param name="date">What the machine's clock shows, which may be set at any time.</param>
+/// <summary>A stopwatch that continues while the machine sleeps. On some systems, a normal one stops.</summary>
+/// <param name="watch">The seconds of a normal stopwatch.</param>
+/// <param name="date">The system time, which can be changed at any time.</param>
 public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
 {
-    /// <summary>Less is no sleep: the two never go quite alike.</summary>
+    /// <summary>In seconds. The two clocks never run at exactly the same speed, so smaller differences are no sleep.</summary>
     const double ShortestSleep = 5;
 
     (double Awake, DateTime Date) last = (watch(), date());

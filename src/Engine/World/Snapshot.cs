@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>A list as it is now, for a walk during which it may change. The memory goes back at the end.</summary>
+/// <summary>A copy of a list, for loops during which the list can change. The memory is returned at the end.</summary>
 readonly ref struct Snapshot<T> where T : class
 {
     readonly T[] items;

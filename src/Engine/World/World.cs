@@ -2,16 +2,15 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that wants to know its world and to take part in its frame.</summary>
+/// <summary>A service that needs its world or takes part in its frames.</summary>
 public interface IWorldService
 {
     void Join(World world);
 }
 
 /// <summary>
-/// A tree of nodes and its frame. Each frame runs, in this order and inside each step by creation order:
-/// clocks and input; first-frame hooks; contacts; updates; timed routines; animators and particles; late updates;
-/// drawing; deferred destruction.
+/// A tree of nodes and its frame loop. Each frame has these steps, and each step runs in the order in which the components were created: clocks and
+/// input, OnStart, contacts, OnUpdate, coroutines, animators and particles, OnLateUpdate, drawing, deferred destruction.
 /// </summary>
 public sealed class World : IDisposable
 {
@@ -35,39 +34,38 @@ public sealed class World : IDisposable
         current = this;
     }
 
-    /// <summary>The world of the calling thread. Threads that only help have none.</summary>
+    /// <summary>The world of the calling thread. Background threads have none.</summary>
     public static World Current => current
         ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and the dice belong to the thread that made theirs");
 
-    /// <summary>Makes this the calling thread's world again, after another one was at work for a moment.</summary>
+    /// <summary>Makes this the calling thread's world again, after another one was used for a moment.</summary>
     public void Enter() => current = this;
 
     public Clock Clock { get; }
 
-    /// <summary>The game's dice. Where time can be repeated, they fall the same way each time.</summary>
+    /// <summary>The game's random numbers. With a repeatable clock, they are the same in every run.</summary>
     public Random Random { get; }
 
-    /// <summary>For pictures between two frames. Whoever asks for it has each frame take notes from then on.</summary>
+    /// <summary>Draws the world between two frames. From the first use on, every frame records the poses of its nodes.</summary>
     public FrameInterpolation Passage => Way ??= new FrameInterpolation(this);
 
     internal FrameInterpolation? Way { get; private set; }
 
     internal List<Node> Tops { get; } = [];
 
-    /// <summary>Counts changes of the tree: nodes that came, went or moved, and components that went on or off.</summary>
+    /// <summary>Increases when interface elements are added, removed, moved in the tree, enabled or disabled, or change their depth.</summary>
     internal int InterfaceVersion { get; set; }
 
-    /// <summary>The nodes without a parent.</summary>
-    public IReadOnlyList<Node> TopNodes => field ??= Tops.AsReadOnly();
+    public IReadOnlyList<Node> RootNodes => field ??= Tops.AsReadOnly();
 
-    /// <summary>Runs after the clocks: devices and touches.</summary>
+    /// <summary>Raised after the clocks have advanced, for devices and touches.</summary>
     public event Action? Input;
-    /// <summary>Runs between the first-frame hooks and the updates.</summary>
+    /// <summary>Raised between OnStart and OnUpdate.</summary>
     public event Action? Contacts;
-    /// <summary>Runs after all game work of the frame. Without a window nobody listens.</summary>
+    /// <summary>Raised after all game logic of the frame. Without a window, it has no handlers.</summary>
     public event Action? Draw;
 
-    /// <summary>The one object of a type that serves this world, made on first use.</summary>
+    /// <summary>Returns the world's only object of a type. Creates it on first use.</summary>
     public T Service<T>() where T : class, new()
     {
         if (services.TryGetValue(typeof(T), out var found)) return (T)found;
@@ -82,7 +80,7 @@ public sealed class World : IDisposable
         (service as IWorldService)?.Join(this);
     }
 
-    /// <summary>The node at a path that starts with a top node's name.</summary>
+    /// <summary>Returns the node at a path that starts with the name of a root node.</summary>
     public Node? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -119,7 +117,9 @@ public sealed class World : IDisposable
         for (var i = 0; i < frames; i++) Step();
     }
 
-    /// <summary>Destroys every top node that is not kept across scenes, within this call. The frame that may be under way goes on, so its lists are swept at its end.</summary>
+    /// <summary>
+    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, its lists are cleaned up at its end.
+    /// </summary>
     public void ClearScene()
     {
         foreach (var top in Tops.ToArray())
@@ -177,13 +177,13 @@ public sealed class World : IDisposable
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
         Call(component, static c => c.OnGone());
-        // Those that the hooks have begun.
+        // Those that the methods above have started.
         component.StopAllRoutines();
         component.IsDestroyed = true;
         anyDestroyed = true;
     }
 
-    /// <summary>Calls a hook; a failing component is reported and the frame goes on.</summary>
+    /// <summary>Calls a lifecycle method. Exceptions are logged, and the frame continues.</summary>
     internal static void Call(Component component, Action<Component> hook)
     {
         try
@@ -210,7 +210,7 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        // Components that come up meanwhile start with their first per-frame call, or in the next frame.
+        // Components that are created during the loop start with their first per-frame call, or in the next frame.
         var count = starting.Count;
         for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
@@ -225,7 +225,7 @@ public sealed class World : IDisposable
 
     static void Run(List<Component> components, Action<Component> hook)
     {
-        // Components that come up during the walk get their first call in the next frame.
+        // Components that are created during the loop get their first call in the next frame.
         var count = components.Count;
         for (var i = 0; i < count; i++)
         {
@@ -250,7 +250,7 @@ public sealed class World : IDisposable
 
     void DestroyDoomed()
     {
-        // Destroy hooks may doom further nodes; they go in the same frame.
+        // OnDestroy methods can mark more nodes for destruction, which then happens in the same frame.
         for (var i = 0; i < doomed.Count; i++)
         {
             if (doomed[i] is Node node)

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>Fills fields that say with an attribute what belongs in them: nodes, assets, and the arguments of windows.</summary>
+/// <summary>Fills fields with the nodes, assets and window arguments that their attributes ask for.</summary>
 [Generator]
 public sealed class BindingGenerator : IIncrementalGenerator
 {

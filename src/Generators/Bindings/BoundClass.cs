@@ -5,11 +5,11 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>The class whose fields are bound, by the heads that its generated part repeats.</summary>
+/// <summary>A class with bound fields, and the class declarations that its generated part repeats.</summary>
 internal sealed class BoundClass(string @namespace, string[] types) : IEquatable<BoundClass>
 {
     public string Namespace { get; } = @namespace;
-    /// <summary>From the outermost class to the owner, such as "class Cell&lt;T&gt;".</summary>
+    /// <summary>The declarations from the outermost class to this one, such as "class Cell&lt;T&gt;".</summary>
     public string[] Types { get; } = types;
 
     public string FileName =>

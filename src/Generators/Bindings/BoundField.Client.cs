@@ -4,10 +4,10 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-// What the client's own attributes fill.
+// The bindings for the client's own attributes.
 internal sealed partial class BoundField
 {
-    /// <summary>A field with what is loaded for it: <c>[Asset("path")]</c>.</summary>
+    /// <summary>Binds a field to a loaded asset: <c>[Asset("path")]</c>.</summary>
     public static BoundField Asset(IFieldSymbol field, AttributeData attribute)
     {
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "";
@@ -17,15 +17,15 @@ internal sealed partial class BoundField
         return new(BoundClass.Of(field.ContainingType), $"assets.{method}<{NameOf(field.Type)}>({Quote(path)}, loaded => this.@{field.Name} = loaded);", null);
     }
 
-    /// <summary>A field with an argument of its window: <c>[Argument]</c>.</summary>
+    /// <summary>Binds a field to an argument of its window: <c>[Argument]</c>.</summary>
     public static BoundField Argument(IFieldSymbol field, AttributeData attribute)
     {
         if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
         var place = PlaceAfter(field.ContainingType, field);
-        if (HasValue(field)) return Right(field, $"global::Client.Passed.Or(list, {place}, this.@{field.Name})");
+        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.Or(list, {place}, this.@{field.Name})");
         return Right(field, field.Type.IsValueType || IsNullable(field)
-            ? $"global::Client.Passed.Maybe<{NameOf(field.Type)}>(list, {place})"
-            : $"global::Client.Passed.Need<{NameOf(field.Type)}>(list, {place}, {Quote(field.Name)})");
+            ? $"global::Client.ArgumentConverter.Maybe<{NameOf(field.Type)}>(list, {place})"
+            : $"global::Client.ArgumentConverter.Need<{NameOf(field.Type)}>(list, {place}, {Quote(field.Name)})");
     }
 
     static DiagnosticDescriptor? FindFault(IFieldSymbol field, string owner, DiagnosticDescriptor other)
@@ -38,7 +38,10 @@ internal sealed partial class BoundField
     static bool HasValue(IFieldSymbol field) =>
         field.DeclaringSyntaxReferences.Any(reference => reference.GetSyntax() is VariableDeclaratorSyntax { Initializer: not null });
 
-    /// <summary>The place of a field, or the first one after all: places count on from the base class, as an enumeration does.</summary>
+    /// <summary>
+    /// Returns the index of a field, or the first free index if there is none. Like the values of an enum, indices count on from the last one,
+    /// including those of the base class.
+    /// </summary>
     static int PlaceAfter(INamedTypeSymbol? type, IFieldSymbol? until)
     {
         if (type is null) return 0;

@@ -6,14 +6,14 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>A field to bind: the statement that fills it, or what is wrong with it.</summary>
+/// <summary>A field to bind: the statement that fills it, or its error.</summary>
 internal sealed partial class BoundField(BoundClass owner, string statement, Diagnostic? fault) : IEquatable<BoundField>
 {
     public BoundClass Owner { get; } = owner;
     public string Statement { get; } = statement;
     public Diagnostic? Fault { get; } = fault;
 
-    /// <summary>A field with a node: <c>[Node("path")]</c>.</summary>
+    /// <summary>Binds a field to a node: <c>[Node("path")]</c>.</summary>
     public static BoundField Node(IFieldSymbol field, AttributeData attribute)
     {
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "**/" + field.Name;

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Generators;
 
-/// <summary>Bound fields are filled before any hook runs, so they need no value at declaration.</summary>
+/// <summary>Suppresses the warning that bound fields have no initial value. They are filled before any hook runs.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {

@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>A word of a declaration file and its place there.</summary>
-internal readonly struct Word(string text, Location place)
+/// <summary>A word of a declaration file, with its position.</summary>
+internal readonly struct Token(string text, Location place)
 {
     public readonly string Text = text;
     public readonly Location Place = place;
@@ -14,25 +14,25 @@ internal readonly struct Word(string text, Location place)
     public override string ToString() => Text;
 }
 
-/// <summary>One line of a declaration file: its words, and the note behind the "#".</summary>
-internal sealed class Line(bool indented, List<Word> words, string note)
+/// <summary>A line of a declaration file: its words, and the note after the "#".</summary>
+internal sealed class Line(bool indented, List<Token> words, string note)
 {
     public readonly bool Indented = indented;
-    public readonly List<Word> Words = words;
+    public readonly List<Token> Words = words;
     public readonly string Note = note;
 
-    public Word First => Words[0];
+    public Token First => Words[0];
 
-    /// <summary>Splits a file into lines of words. Empty lines and lines with nothing but a note are left out.</summary>
+    /// <summary>Splits a file into lines of words. Empty lines and lines with only a note are left out.</summary>
     public static IEnumerable<Line> Read(AdditionalText file, SourceText text)
     {
         foreach (var line in text.Lines)
         {
             var content = line.ToString();
             var noteAt = content.IndexOf('#');
-            var words = new List<Word>();
+            var words = new List<Token>();
             foreach (Match match in Regex.Matches(noteAt < 0 ? content : content.Substring(0, noteAt), @"\S+"))
-                words.Add(new Word(match.Value, PlaceOf(file, line, match)));
+                words.Add(new Token(match.Value, PlaceOf(file, line, match)));
             if (words.Count == 0) continue;
             var note = noteAt < 0 ? "" : content.Substring(noteAt + 1).Trim();
             yield return new Line(char.IsWhiteSpace(content[0]), words, note);

@@ -3,16 +3,16 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>The faults found in declarations. Each becomes a compile error at its place.</summary>
+/// <summary>The errors found in declarations. Each becomes a compile error at its position.</summary>
 internal sealed class Problems
 {
     readonly List<Diagnostic> found = [];
 
-    public void Add(DiagnosticDescriptor rule, Word at, params object[] details) =>
+    public void Add(DiagnosticDescriptor rule, Token at, params object[] details) =>
         found.Add(Diagnostic.Create(rule, at.Place, details));
 
-    /// <summary>Adds the problem of something that is then left out.</summary>
-    public bool Refuse(DiagnosticDescriptor rule, Word at, params object[] details)
+    /// <summary>Adds the error of a declaration that is left out. Always returns false, for use in conditions.</summary>
+    public bool Refuse(DiagnosticDescriptor rule, Token at, params object[] details)
     {
         Add(rule, at, details);
         return false;

@@ -5,10 +5,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>
-/// Gives every kind of battle effect the constructor that they all share. A kind without a base class of its own becomes
-/// a plain effect.
-/// </summary>
+/// <summary>Gives all battle effects the same constructor. Effects without a base class are derived from BattleBaseEffect.</summary>
 [Generator]
 public sealed class EffectGenerator : IIncrementalGenerator
 {

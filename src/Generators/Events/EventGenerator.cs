@@ -4,12 +4,12 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Writes the events of the .msg files: their numbers, and for each what tells and hears it with the types it is declared with.</summary>
+/// <summary>Generates the events that .msg files declare: their numbers, and a typed field for each.</summary>
 [Generator]
 public sealed class EventGenerator : IIncrementalGenerator
 {
     const string Many = "...";
-    const int MostFields = 3;
+    const int MaxFields = 3;
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
@@ -36,7 +36,7 @@ public sealed class EventGenerator : IIncrementalGenerator
             byId.Add(each.Id, each);
             last = each.Id;
             if (each.Id > next) return problems.Refuse(EventRules.Gap, each.Number, each.Id, next);
-            if (each.Fields.Count > MostFields) return problems.Refuse(EventRules.TooMany, each.Name);
+            if (each.Fields.Count > MaxFields) return problems.Refuse(EventRules.TooMany, each.Name);
             return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
         });
     }
@@ -56,7 +56,10 @@ public sealed class EventGenerator : IIncrementalGenerator
         return code.Close().ToString();
     }
 
-    /// <summary>A type that nobody knows is a fault of the declaration, not of this file. Nothing else may stand on its lines, or the game would remember the path.</summary>
+    /// <summary>
+    /// Writes the type of an event. The compiler reports an unknown type at its place in the declaration file. Only types may be on these lines, or
+    /// the compiled game would contain the file's path.
+    /// </summary>
     static void Type(Code code, WireEvent told)
     {
         code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsMany(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
@@ -69,7 +72,7 @@ public sealed class EventGenerator : IIncrementalGenerator
 
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
-    /// <summary>Types that no wire knows are classes of the client.</summary>
+    /// <summary>Returns the C# type of a field. Types that messages do not know are classes of the client.</summary>
     static string InCode(WireField field)
     {
         var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;

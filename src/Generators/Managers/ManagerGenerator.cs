@@ -8,8 +8,7 @@ using Microsoft.CodeAnalysis.Text;
 namespace Generators;
 
 /// <summary>
-/// Writes the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt,
-/// for those classes that the project has.
+/// Generates the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt, for the classes that the project has.
 /// </summary>
 [Generator]
 public sealed class ManagerGenerator : IIncrementalGenerator
@@ -21,7 +20,7 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         var lists = context.AdditionalTextsProvider
             .Where(static file => System.IO.Path.GetFileName(file.Path) == ManagerList.FileName)
             .Collect();
-        // Only the names of the classes that exist pass on, so typing elsewhere writes nothing anew.
+        // Only the names of existing classes are passed on, so that the output is not generated again after every change to the code.
         var work = lists.Combine(context.CompilationProvider).Select(static (pair, cancel) =>
         {
             var file = pair.Left.FirstOrDefault();

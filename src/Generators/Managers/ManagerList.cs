@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>What managers.txt says: the singletons by section, the steps that run on them, and its faulty lines.</summary>
+/// <summary>The content of managers.txt: the singletons by section, the calls on them, and the lines with errors.</summary>
 sealed class ManagerList
 {
     public const string FileName = "managers.txt";

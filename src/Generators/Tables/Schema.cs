@@ -4,13 +4,13 @@ using System.Linq;
 namespace Generators;
 
 /// <summary>
-/// All .tbl files together, and what only shows when they are seen together. What is wrong is reported and left
-/// out, so that the generated code brings no errors of its own.
+/// All .tbl files together. Finds the errors that a single file does not show. Faulty declarations are left out, so that the generated code has no
+/// errors of its own.
 /// </summary>
 internal sealed class Schema
 {
     public readonly List<TableFile> Files;
-    public readonly List<Word> Loads;
+    public readonly List<Token> Loads;
     public readonly Problems Problems = new();
 
     readonly Dictionary<string, Table> byName = [];

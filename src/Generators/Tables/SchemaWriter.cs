@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes what concerns all tables: their order, their making, and which field refers to which table.</summary>
+/// <summary>Writes the code that concerns all tables: their order, a factory, and which field refers to which table.</summary>
 internal static class SchemaWriter
 {
     public static string Write(Schema schema)

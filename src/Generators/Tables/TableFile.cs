@@ -5,38 +5,38 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-internal sealed class TableField(Word name, string type, string note)
+internal sealed class TableField(Token name, string type, string note)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Type = type;
     public readonly string Note = note;
     public readonly List<TableReference> References = [];
     public bool IsTranslated;
 
-    /// <summary>The member of the row's text, when it is called otherwise.</summary>
+    /// <summary>The field's name in the JSON of a row.</summary>
     public string Json = name.Text;
 }
 
-internal sealed class Table(Word name, string note)
+internal sealed class Table(Token name, string note)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Note = note;
     public readonly List<TableField> Fields = [];
 
-    /// <summary>The languages that have texts of their own, from and to, both included.</summary>
+    /// <summary>The languages with texts of their own. Both ends of a range are included.</summary>
     public readonly List<(int From, int To)> Languages = [];
 
     public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);
 }
 
-/// <summary>What one .tbl file declares.</summary>
+/// <summary>The declarations of a .tbl file.</summary>
 internal sealed class TableFile
 {
     public readonly string Path;
     public readonly List<Table> Tables = [];
 
     /// <summary>Table names in the order of loading.</summary>
-    public readonly List<Word> Loads = [];
+    public readonly List<Token> Loads = [];
 
     public readonly Problems Problems = new();
 

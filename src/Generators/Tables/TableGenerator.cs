@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Writes the table and row classes from the .tbl files, and what concerns all tables.</summary>
+/// <summary>Generates the table and row classes from the .tbl files, and the code that concerns all tables.</summary>
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {

@@ -3,23 +3,23 @@ using System.Text.RegularExpressions;
 
 namespace Generators;
 
-/// <summary>Says that a field holds ids of other tables' rows.</summary>
+/// <summary>Declares that a field contains IDs of rows in other tables.</summary>
 internal sealed class TableReference
 {
     static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
-    /// <summary>The value is in one of these.</summary>
+    /// <summary>The value is in one of these tables.</summary>
     public readonly string[] Tables;
 
-    /// <summary>The field that holds the value there.</summary>
+    /// <summary>The field that has the value in those tables.</summary>
     public readonly string Field;
 
-    /// <summary>Which places of a list hold such values: from, before, every so many.</summary>
+    /// <summary>The positions of a list that have such values: from the first number, before the second, in steps of the third.</summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
-    public readonly Word Place;
+    public readonly Token Place;
 
-    TableReference(Word place, Match match)
+    TableReference(Token place, Match match)
     {
         Place = place;
         Tables = match.Groups[1].Value.Split('|').ToArray();
@@ -30,7 +30,7 @@ internal sealed class TableReference
         Step = Number(match.Groups[7], 1);
     }
 
-    public static TableReference? Read(Word word)
+    public static TableReference? Read(Token word)
     {
         var match = form.Match(word.Text);
         return match.Success && match.Groups[3].Value != "[]" ? new TableReference(word, match) : null;

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Gives code the names that rows of items and resources have: <c>Things.TavernTicket</c>.</summary>
+/// <summary>Generates constants for the rows of items and resources that have a name, such as <c>Things.TavernTicket</c>.</summary>
 [Generator]
 public sealed class ThingGenerator : IIncrementalGenerator
 {

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Writes the names, the lists and the template paths of the windows from windows.txt.</summary>
+/// <summary>Generates the names, lists and template paths of the windows from windows.txt.</summary>
 [Generator]
 public sealed class WindowGenerator : IIncrementalGenerator
 {

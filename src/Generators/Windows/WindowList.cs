@@ -6,12 +6,12 @@ using static Generators.Problems;
 
 namespace Generators;
 
-/// <summary>A window as its line tells it.</summary>
+/// <summary>A window, as its line declares it.</summary>
 internal sealed class Window(string constant, string name, string folder)
 {
     public readonly string Constant = constant;
     public readonly string Name = name;
-    /// <summary>The template's own file; its folder is "-" when the game knows none.</summary>
+    /// <summary>The file name of the window's own template. The folder is "-" if only scripts have a template for the window.</summary>
     public string File = name;
     public readonly string Folder = folder;
     public string? Music;
@@ -21,7 +21,7 @@ internal sealed class Window(string constant, string name, string folder)
     public IEnumerable<string> Templates => Shared.Prepend($"{Folder}/{File}");
 }
 
-/// <summary>What windows.txt says; its head explains the lines.</summary>
+/// <summary>The content of windows.txt. The first lines of the file explain its format.</summary>
 internal sealed class WindowList
 {
     public const string FileName = "windows.txt";
@@ -36,7 +36,7 @@ internal sealed class WindowList
     public Problems Problems { get; } = new();
     public List<Window> Windows { get; } = [];
 
-    /// <summary>The traits, each with the list that collects its windows and what it means.</summary>
+    /// <summary>The traits, each with the name of the list for its windows, and with its meaning.</summary>
     public Dictionary<string, (string List, string Note)> Traits { get; } = [];
 
     public WindowList(AdditionalText file, SourceText text)
@@ -59,7 +59,7 @@ internal sealed class WindowList
         else Problems.Add(wrongTrait, line.First);
     }
 
-    void AddWindow(List<Word> words, string folder, HashSet<string> names)
+    void AddWindow(List<Token> words, string folder, HashSet<string> names)
     {
         if (words.Count < 2 || folder.Length == 0 || !Code.IsName(words[0].Text))
         {

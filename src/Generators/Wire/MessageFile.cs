@@ -4,71 +4,69 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-internal sealed class WireField(Word name, Word type, string note)
+internal sealed class WireField(Token name, Token type, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Type = type;
+    public readonly Token Name = name;
+    public readonly Token Type = type;
     public readonly string Note = note;
     public readonly bool IsList = type.Text.EndsWith("[]");
     public readonly string Element = type.Text.EndsWith("[]") ? type.Text.Substring(0, type.Text.Length - 2) : type.Text;
 
     public bool IsRecord => !WireTypes.IsPlain(Type.Text) && !WireTypes.IsPlain(Element);
 
-    /// <summary>Lists of lists do not travel.</summary>
+    /// <summary>Whether this is a list of lists, which cannot be sent.</summary>
     public bool IsNested => IsList && Element.EndsWith("[]");
 
-    /// <summary>As the code of its class names it.</summary>
     public string Member => "this." + Code.Name(Name.Text);
 }
 
-/// <summary>A message or a record: the same fields, with or without an id.</summary>
-internal sealed class WireClass(Word name, Word number, uint id, string note)
+/// <summary>A message or a record. Both have fields, but only messages have an ID.</summary>
+internal sealed class WireClass(Token name, Token number, uint id, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Number = number;
+    public readonly Token Name = name;
+    public readonly Token Number = number;
     public readonly uint Id = id;
     public readonly string Note = note;
     public readonly List<WireField> Fields = [];
 
-    /// <summary>What stands behind a message's name.</summary>
+    /// <summary>The words after a message's name.</summary>
     public readonly HashSet<string> Flags = [];
 
-    /// <summary>Whose message it is.</summary>
     public WirePacket? Packet;
 
     public bool IsMessage => Id != 0;
     public bool IsFromServer => IsMessage && Name.Text.EndsWith("_s2c");
 
-    /// <summary>The message table knows the message and the client can receive it.</summary>
+    /// <summary>Whether the client can receive the message, which is then in the message table.</summary>
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
 }
 
-/// <summary>What a feature tells the others, with what it tells about it.</summary>
-internal sealed class WireEvent(Word name, Word number, ushort id, string note)
+/// <summary>An event that a feature publishes, with its data.</summary>
+internal sealed class WireEvent(Token name, Token number, ushort id, string note)
 {
-    public readonly Word Name = name;
-    public readonly Word Number = number;
+    public readonly Token Name = name;
+    public readonly Token Number = number;
     public readonly ushort Id = id;
     public readonly string Note = note;
     public readonly List<WireField> Fields = [];
 }
 
 /// <summary>The class that sends a feature's requests and registers the handlers of its manager.</summary>
-internal sealed class WirePacket(Word name, string manager)
+internal sealed class WirePacket(Token name, string manager)
 {
-    public readonly Word Name = name;
+    public readonly Token Name = name;
     public readonly string Manager = manager;
 }
 
-/// <summary>The ids from one number to another, which the message table looks up in one operation.</summary>
-internal sealed class IdRange(Word place, uint from, uint to)
+/// <summary>A range of message IDs, which the message table looks up in a single switch.</summary>
+internal sealed class IdRange(Token place, uint from, uint to)
 {
-    public readonly Word Place = place;
+    public readonly Token Place = place;
     public readonly uint From = from;
     public readonly uint To = to;
 }
 
-/// <summary>What one .msg file declares.</summary>
+/// <summary>The declarations of a .msg file.</summary>
 internal sealed class MessageFile
 {
     public readonly string Path;
@@ -79,7 +77,7 @@ internal sealed class MessageFile
 
     WirePacket? packet;
 
-    /// <summary>Of what was declared last.</summary>
+    /// <summary>The fields of the last declaration.</summary>
     List<WireField>? fields;
 
     public MessageFile(AdditionalText file, CancellationToken cancel)
@@ -124,8 +122,11 @@ internal sealed class MessageFile
         for (var i = 3; i < line.Words.Count; i++) AddFlag(message, line.Words[i]);
     }
 
-    /// <summary>A request locks the screen while it waits and is signed, unless it says otherwise; a server message may go unreceived or unheard.</summary>
-    void AddFlag(WireClass message, Word flag)
+    /// <summary>
+    /// By default, a request locks the screen while it waits, and is signed. Flags can turn both off. Messages from the server can have the flags
+    /// "unreceived" and "unheard".
+    /// </summary>
+    void AddFlag(WireClass message, Token flag)
     {
         var fits = message.IsFromServer ? flag.Text is "unreceived" or "unheard" : flag.Text is "nolock" or "nosign";
         if (!fits || !message.Flags.Add(flag.Text)) Problems.Add(WireRules.WrongFlag, flag, flag);
@@ -151,7 +152,7 @@ internal sealed class MessageFile
         fields = added.Fields;
     }
 
-    /// <summary>The messages below belong to the packet. Its manager has the same name, unless another is given.</summary>
+    /// <summary>Sets the packet for the messages below it. Its manager has the corresponding name, unless another is given.</summary>
     void SetPacket(Line line)
     {
         const string ending = "Packet";

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the tables from message id to message class, for both directions.</summary>
+/// <summary>Writes the tables that map message IDs to message classes, for both directions.</summary>
 internal static class MessageTableWriter
 {
     public static string Write(Protocol protocol)
@@ -32,7 +32,7 @@ internal static class MessageTableWriter
         code.Line("_ => null,").Line("};");
     }
 
-    /// <summary>A cast makes each delegate once; "new" would make one for every message.</summary>
+    /// <summary>With a cast, each delegate is created only once. With "new", there would be one for every message.</summary>
     static void WriteRows(Code code, string kind, string name, IEnumerable<WireClass> rows, string operation)
     {
         code.Open($"public static {kind}? {name}(uint msgid) => msgid switch");

@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis;
 namespace Generators;
 
 /// <summary>
-/// Writes the packet of each feature whose manager exists: a "send_" operation for every request, and the registration of
-/// the manager's "recv_" methods. A refusal that none of them takes is shown to the player. What is written by hand is left alone.
+/// Generates the packet of each feature whose manager exists: a "send_" method for every request, and the registration of the manager's "recv_"
+/// methods. A refusal without a handler is shown to the player. Methods that were written by hand are not generated.
 /// </summary>
 [Generator]
 public sealed class PacketGenerator : IIncrementalGenerator
@@ -15,7 +15,7 @@ public sealed class PacketGenerator : IIncrementalGenerator
     {
         var plans = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".msg")).Collect()
             .Select((files, cancel) => new PacketPlan(files.SelectMany(file => new MessageFile(file, cancel).Classes)));
-        // Only the finished text passes on, so typing elsewhere writes nothing anew.
+        // Only the finished text is passed on, so that the output is not generated again after every change to the code.
         var code = plans.Combine(context.CompilationProvider).Select((pair, _) => PacketWriter.Write(pair.Left, pair.Right));
         context.RegisterSourceOutput(code, (output, text) => output.AddSource("Packets.g.cs", text));
 
@@ -25,7 +25,7 @@ public sealed class PacketGenerator : IIncrementalGenerator
     }
 }
 
-/// <summary>Which messages belong to which packet.</summary>
+/// <summary>The messages of each packet.</summary>
 internal sealed class PacketPlan
 {
     public const string Receive = "recv_";
@@ -41,10 +41,10 @@ internal sealed class PacketPlan
         Packets = messages.Where(message => message.Packet is not null).GroupBy(message => message.Packet!.Name.Text).OrderBy(packet => packet.Key).ToList();
     }
 
-    /// <summary>The messages that a class has a handler for, with the handlers.</summary>
+    /// <summary>Returns the methods of a class that handle a message.</summary>
     public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => fromServer.Contains(Message(method)));
 
-    /// <summary>Handlers whose message does not exist: a slip of the pen that would otherwise stay silent.</summary>
+    /// <summary>Returns handlers whose message does not exist. Otherwise nobody would notice a typing mistake.</summary>
     public IEnumerable<(Location Place, string Handler)> Strays(Compilation game) =>
         from name in Packets.SelectMany(packet => new[] { packet.Key, packet.First().Packet!.Manager })
         from method in Receivers(Find(game, name))

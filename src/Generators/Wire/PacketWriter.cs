@@ -7,7 +7,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packets, and what their managers have in common: "send_" operations that pass requests on to them, and handlers that show refusals.
+/// Writes the packets, and the methods that all their managers have: "send_" methods that pass requests on to the packet, and handlers that show
+/// refusals.
 /// </summary>
 internal static class PacketWriter
 {
@@ -59,7 +60,7 @@ internal static class PacketWriter
         code.Close();
     }
 
-    /// <summary>A handler takes its own message, or any.</summary>
+    /// <summary>A handler's parameter has the type of its message or the base type of all messages.</summary>
     static string Registration(IMethodSymbol handler, string target) =>
         Registration(PacketPlan.Message(handler), handler.Parameters[0].Type.Name, target);
 
@@ -68,7 +69,7 @@ internal static class PacketWriter
 
     static bool IsHeard(WireClass message) => message.IsReceived && !message.Flags.Contains("unheard");
 
-    /// <summary>It says why a request was not granted, and nothing else.</summary>
+    /// <summary>Whether the message only says why a request was refused.</summary>
     static bool IsRefusal(WireClass message) =>
         IsHeard(message) && message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
 

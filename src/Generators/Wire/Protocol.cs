@@ -4,12 +4,12 @@ using System.Linq;
 namespace Generators;
 
 /// <summary>
-/// All .msg files together, and what only shows when they are seen together. What is wrong is reported and left
-/// out, so that the generated code brings no errors of its own.
+/// All .msg files together. Finds the errors that a single file does not show. Faulty declarations are left out, so that the generated code has no
+/// errors of its own.
 /// </summary>
 internal sealed class Protocol
 {
-    /// <summary>What the classes have already.</summary>
+    /// <summary>Names that are taken, because the generated classes have members with them.</summary>
     static readonly string[] ofAll = ["encode", "decode", "release", "ToString", "Equals", "GetHashCode", "GetType", "MemberwiseClone", "Finalize"];
     static readonly string[] ofMessages = ["msgid", "MSG_ID", "frompacket", "toPacket", "toByteArray", "writeHead", "decoded", "addMessageListener", "dispatch"];
 
@@ -55,7 +55,7 @@ internal sealed class Protocol
             || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id, FreeIds());
     }
 
-    /// <summary>For whoever looks for some: a feature needs several in a row.</summary>
+    /// <summary>Returns some free IDs for error messages, as ranges, since a feature needs several in a row.</summary>
     string FreeIds()
     {
         const int enough = 3;
@@ -83,7 +83,7 @@ internal sealed class Protocol
         return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
-    /// <summary>Whether creating the one creates the other.</summary>
+    /// <summary>Whether creating the one record also creates the other.</summary>
     bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {
         if (holder is null || !seen.Add(holder)) return false;

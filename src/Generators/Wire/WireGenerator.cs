@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Writes the message and record classes from the .msg files, and the message table.</summary>
+/// <summary>Generates the message and record classes and the message table from the .msg files.</summary>
 [Generator]
 public sealed class WireGenerator : IIncrementalGenerator
 {

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Generators;
 
-/// <summary>The plain field types of the wire and what they are in C#.</summary>
+/// <summary>The plain field types of messages, and their C# types.</summary>
 internal static class WireTypes
 {
-    /// <summary>Numbers take the same room whatever their value.</summary>
+    /// <summary>Numbers, and how many bytes each always takes.</summary>
     static readonly Dictionary<string, (string Type, int Width)> numbers = new()
     {
         ["byte"] = ("byte", 1),
@@ -16,7 +16,7 @@ internal static class WireTypes
         ["int64"] = ("long", 8),
     };
 
-    /// <summary>The others, and how the stream reads them.</summary>
+    /// <summary>Types whose length depends on the value, and how the stream reads them.</summary>
     static readonly Dictionary<string, (string Type, string Read)> texts = new()
     {
         ["string"] = ("string", "readUTF"),
@@ -31,20 +31,20 @@ internal static class WireTypes
         ["words[]"] = ("string[]", "readWordsList"),
     };
 
-    /// <summary>The record written by hand: its value has a type of its own for each key.</summary>
+    /// <summary>The record that is written by hand, since the type of its value depends on the key.</summary>
     public const string Attribute = "kvobject";
 
     public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);
 
-    /// <summary>The bytes that a field always takes, or 0 when that depends on its value.</summary>
+    /// <summary>Returns the number of bytes that a field always takes, or 0 if this depends on its value.</summary>
     public static int Width(WireField field) => numbers.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
     public static string InCode(WireField field) => IsPlain(field.Type.Text) ? InCode(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
 
-    /// <summary>Of a plain type.</summary>
+    /// <param name="type">A plain type.</param>
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
-    /// <summary>The statements that read a field other than a number. What a record answers is not looked at.</summary>
+    /// <summary>Returns the statements that read a field other than a number. They ignore whether a record could be read.</summary>
     public static string[] Read(WireField field)
     {
         var name = field.Member;
@@ -53,7 +53,7 @@ internal static class WireTypes
         return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
     }
 
-    /// <summary>The statements that write a field other than a number. Only a single record can refuse.</summary>
+    /// <summary>Returns the statements that write a field other than a number. Only a single record can make the method return false.</summary>
     public static string[] Write(WireField field)
     {
         var name = field.Member;

@@ -4,63 +4,63 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Plans pages of pictures that are painted as they are asked for. Rows of like height are filled from left to right. The pages
-/// themselves lie with the graphics card alone: what was painted waits here until it is sent there.
+/// Packs painted pictures into texture pages, in rows of similar height. A picture's pixels are only kept until they have been sent to the graphics
+/// card.
 /// </summary>
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
-    /// <summary>Clear pixels around each picture: where it is drawn larger or smaller, its edge takes from them.</summary>
+    /// <summary>The clear border around each picture. Drawing a picture at another size also samples pixels just outside its edge.</summary>
     const int Rim = 1;
-    /// <summary>The longest side of a picture.</summary>
-    public const int MostPixels = PageSize - 2 * Rim;
+    /// <summary>The longest possible side of a picture.</summary>
+    public const int MaxPixels = PageSize - 2 * Rim;
 
     public sealed class Page
     {
         public readonly List<Row> Rows = [];
         public int Used;
-        /// <summary>What the graphics card does not know yet, by its upper left corner. Who takes one disposes it.</summary>
+        /// <summary>Painted pictures that are not on the graphics card yet, with their upper left corners. The reader disposes them.</summary>
         public readonly Queue<(int Left, int Top, SKBitmap Picture)> Fresh = [];
-        /// <summary>What comes from pages of before.</summary>
+        /// <summary>Pictures to copy from the previous pages.</summary>
         public readonly List<Move> Moves = [];
     }
 
-    /// <summary>From a page to another, by the upper left corners of a picture with its rim.</summary>
-    public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Place, (int Width, int Height) Size);
+    /// <summary>A copy of a picture from another page. Positions and size include the clear border.</summary>
+    public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Target, (int Width, int Height) Size);
 
     public sealed record Row(int Top, int Height)
     {
         public int Left;
     }
 
-    readonly List<Page> pages = [], former = [];
+    readonly List<Page> pages = [], previous = [];
 
     public IReadOnlyList<Page> Pages => pages;
 
-    /// <summary>Those of before <see cref="BeginAnew"/>, until all that is still shown has moved.</summary>
-    public IReadOnlyList<Page> Former => former;
+    /// <summary>The pages from before <see cref="Restart"/>, until everything that is still shown has been copied from them.</summary>
+    public IReadOnlyList<Page> Previous => previous;
 
-    /// <summary>How many pages took all that was shown when they last began anew.</summary>
+    /// <summary>The number of pages that were in use after the last restart.</summary>
     public int Needed { get; private set; }
 
-    /// <summary>Where a picture lies.</summary>
-    public readonly record struct Spot(int Page, int Left, int Top, int Width, int Height)
+    /// <summary>The area of a picture on a page.</summary>
+    public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
 
-        /// <param name="uv">As a spot has told it.</param>
-        public static Spot At(int page, Vector4 uv)
+        /// <param name="uv">A value of <see cref="Uv"/>.</param>
+        public static Slot At(int page, Vector4 uv)
         {
             var (left, top) = ((int)(uv.X * PageSize), (int)(uv.Y * PageSize));
-            return new Spot(page, left, top, (int)(uv.Z * PageSize) - left, (int)(uv.W * PageSize) - top);
+            return new Slot(page, left, top, (int)(uv.Z * PageSize) - left, (int)(uv.W * PageSize) - top);
         }
     }
 
-    /// <summary>Paints a picture of a size and tells where it went. The canvas starts at its upper left corner.</summary>
-    /// <param name="joins">It is painted beyond its sides, too: its edge stays as it is, and no light falls between it and the next.</param>
-    public Spot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
+    /// <summary>Paints a picture and returns its slot. The canvas starts at the picture's upper left corner.</summary>
+    /// <param name="joins">Whether the painting may extend into the border, so that no gap shows between pictures that touch.</param>
+    public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
     {
-        (width, height) = (Math.Min(width, MostPixels), Math.Min(height, MostPixels));
+        (width, height) = (Math.Min(width, MaxPixels), Math.Min(height, MaxPixels));
         var (page, left, top) = Place(width + 2 * Rim, height + 2 * Rim);
         var picture = new SKBitmap(width + 2 * Rim, height + 2 * Rim, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(picture))
@@ -71,33 +71,33 @@ sealed class Atlas : IDisposable
             paint(canvas);
         }
         pages[page].Fresh.Enqueue((left, top, picture));
-        return new Spot(page, left + Rim, top + Rim, width, height);
+        return new Slot(page, left + Rim, top + Rim, width, height);
     }
 
-    /// <summary>Puts another picture of the same size in the place of one.</summary>
-    public void Replace(Spot spot, SKBitmap picture) => pages[spot.Page].Fresh.Enqueue((spot.Left, spot.Top, picture));
+    /// <summary>Replaces a picture with another one of the same size.</summary>
+    public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Fresh.Enqueue((spot.Left, spot.Top, picture));
 
-    /// <summary>What is not moved before the next picture is lost.</summary>
-    public void BeginAnew()
+    /// <summary>Starts with empty pages. Pictures that are not taken over before the next frame is drawn are lost.</summary>
+    public void Restart()
     {
-        former.AddRange(pages);
+        previous.AddRange(pages);
         pages.Clear();
     }
 
-    /// <summary>Takes a picture over from a page of before.</summary>
-    public Spot Take(Spot spot)
+    /// <summary>Copies a picture from a previous page.</summary>
+    public Slot Take(Slot spot)
     {
         var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
         var (page, left, top) = Place(width, height);
-        pages[page].Moves.Add(new Move(former[spot.Page], (spot.Left - Rim, spot.Top - Rim), (left, top), (width, height)));
+        pages[page].Moves.Add(new Move(previous[spot.Page], (spot.Left - Rim, spot.Top - Rim), (left, top), (width, height)));
         return spot with { Page = page, Left = left + Rim, Top = top + Rim };
     }
 
-    /// <summary>All that is shown has moved.</summary>
+    /// <summary>Drops the previous pages. Must only be called after all pictures that are still shown have been copied.</summary>
     public void LeaveFormer()
     {
         Needed = pages.Count;
-        Empty(former);
+        Empty(previous);
     }
 
     (int Page, int Left, int Top) Place(int width, int height)
@@ -130,7 +130,7 @@ sealed class Atlas : IDisposable
     public void Dispose()
     {
         Empty(pages);
-        Empty(former);
+        Empty(previous);
     }
 
     static void Empty(List<Page> pages)

@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints the strokes that all shapes are made of.</summary>
+/// <summary>Paints the strokes and fills that all shapes are made of.</summary>
 sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudio? studio)
 {
     public SKCanvas Canvas => canvas;
     public Tokens Tokens => tokens;
     public PhotoStudio? Studio => studio;
 
-    /// <summary>The same hand on another canvas.</summary>
+    /// <summary>Returns an easel with the same settings for another canvas.</summary>
     public Easel On(SKCanvas other) => new(other, tokens, strong, studio);
 
     public void Fill(SKPath path, SKColor color)
@@ -18,11 +18,11 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Fills with colours from the top of a box to its bottom, each at its share of the way.</summary>
+    /// <summary>Fills a path with a gradient from the top of a box to its bottom. The position of each colour is from 0 to 1.</summary>
     public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom), colors);
 
-    /// <summary>The same from the left to the right.</summary>
+    /// <summary>Fills a path with a gradient from the left of a box to its right.</summary>
     public void FillAcross(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), colors);
 
@@ -44,7 +44,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Fills a path grown by a width on every side.</summary>
+    /// <summary>Fills a path that is widened on every side.</summary>
     public void Grown(SKPath path, SKColor color, float by)
     {
         using var paint = new SKPaint
@@ -69,7 +69,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>Runs strokes that stay inside a path.</summary>
+    /// <summary>Clips what the strokes paint to a path.</summary>
     public void Within(SKPath path, Action strokes)
     {
         canvas.Save();
@@ -78,7 +78,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>The slanted band of light that lies on enamel.</summary>
+    /// <summary>Paints a slanted band of light, as on enamel.</summary>
     public void Sheen(SKPath path, SKRect box, float alpha) => Within(path, () =>
     {
         using var band = Outlines.Polygon(
@@ -87,7 +87,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         Fill(band, SKColors.White.Alpha(alpha));
     });
 
-    /// <summary>What the options say: color=RRGGBB or a name of the tokens, alpha=percent.</summary>
+    /// <summary>Reads the options color=RRGGBB (or a colour's name in the tokens) and alpha=percent.</summary>
     public SKColor ColorOf(SpriteStyle style, SKColor otherwise)
     {
         var name = style.Options.GetValueOrDefault("color", "");
@@ -95,8 +95,8 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         return color.Alpha(style.Number("alpha", 100) / 100f);
     }
 
-    /// <summary>The outline of a text in the heavy type, centred on a point. The caller disposes it.</summary>
-    public SKPath Letters(string text, float size, SKPoint center)
+    /// <summary>Returns the outline of a text in the heavy font, centred on a point. The caller disposes it.</summary>
+    public SKPath Text(string text, float size, SKPoint center)
     {
         using var font = new SKFont(strong, size) { Subpixel = true };
         var path = font.GetTextPath(text, SKPoint.Empty);

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The filled glyphs of the icon package, as paths in a square of 24 units.</summary>
+/// <summary>The filled icons of the icon package, as paths in a square of 24 units.</summary>
 static partial class Icons
 {
     public const float Square = 24;
@@ -18,13 +18,13 @@ static partial class Icons
     public static SKPath Path(string name) => paths.GetOrAdd(name, static n =>
         Closed(SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(n)))));
 
-    /// <summary>Some glyphs leave a last corner open, and a line around them would lack it.</summary>
+    /// <summary>Closes the path. Some icons leave their last corner open, and a line around them would have a gap there.</summary>
     static SKPath Closed(SKPath path) => SKPath.ParseSvgPathData(OpenEnd().Replace(path.ToSvgPathData(), "Z"));
 
     [GeneratedRegex("(?<=[^Z])(?=M|$)")]
     private static partial Regex OpenEnd();
 
-    /// <summary>The glyph at a size, centred on a point. The caller disposes it.</summary>
+    /// <summary>Returns an icon at a size, centred on a point. The caller disposes it.</summary>
     public static SKPath Place(string name, float size, SKPoint center)
     {
         var scale = size / Square;

@@ -2,13 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The outlines that shapes share.</summary>
+/// <summary>Outlines that several shapes use.</summary>
 static class Outlines
 {
-    /// <summary>
-    /// A box whose corners are scooped out. A larger inset gives the parallel line further inside: the scoop widens
-    /// as the box shrinks.
-    /// </summary>
+    /// <summary>Returns a box with scooped corners. A larger inset gives a parallel line further inside, with wider scoops.</summary>
     public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
     {
         var radius = scoop + inset;
@@ -37,7 +34,7 @@ static class Outlines
         return path.Detach();
     }
 
-    /// <summary>A box with round ends; a ball when it is square.</summary>
+    /// <summary>Returns a box with round ends, or a circle if the box is square.</summary>
     public static SKPath Pill(SKRect box) => Rounded(box, Math.Min(box.Width, box.Height) / 2);
 
     public static SKPath Circle(SKPoint center, float radius)
@@ -54,7 +51,7 @@ static class Outlines
         return path.Detach();
     }
 
-    /// <summary>A part of a circle's line, in degrees clockwise from three o'clock.</summary>
+    /// <summary>Returns a part of a circle's line. Angles are in degrees, clockwise from three o'clock.</summary>
     public static SKPath Arc(SKPoint center, float radius, float from, float to)
     {
         using var path = new SKPathBuilder();
@@ -83,16 +80,16 @@ static class Outlines
 
     public static SKPath Box(SKRect box) => Rounded(box, 0);
 
-    /// <summary>A band from the top of a box to its bottom that leans to the right.</summary>
-    /// <param name="left">Where it begins, half way down.</param>
-    /// <param name="lean">How far its top lies to the right of its foot.</param>
+    /// <summary>Returns a band from the top of a box to its bottom that leans to the right.</summary>
+    /// <param name="left">The left edge at half height.</param>
+    /// <param name="lean">The horizontal distance between the band's foot and its top.</param>
     public static SKPath Leaning(SKRect box, float left, float width, float lean) => Polygon(
         new SKPoint(left + lean / 2, box.Top), new SKPoint(left + lean / 2 + width, box.Top),
         new SKPoint(left - lean / 2 + width, box.Bottom), new SKPoint(left - lean / 2, box.Bottom));
 
     public static SKPath Both(SKPath a, SKPath b, SKPathOp how) => a.Op(b, how) ?? new SKPath();
 
-    /// <summary>Wedges around a point, as light falls through a door.</summary>
+    /// <summary>Returns wedges around a point, like rays of light.</summary>
     public static SKPath Rays(SKPoint center, float radius, int count)
     {
         using var path = new SKPathBuilder();

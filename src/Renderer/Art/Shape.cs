@@ -4,22 +4,25 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>A way to paint a sprite at any size.</summary>
-/// <param name="Margin">How far it reaches beyond the widget.</param>
+/// <param name="Margin">How far the painting reaches beyond the widget.</param>
 /// <param name="Paint">Paints into the widget's box.</param>
-/// <param name="Caps">Width of the ends and height of the top and bottom that must not stretch; zero paints that side at full size.</param>
+/// <param name="Caps">Returns the width of the left and right ends and the height of the top and bottom that must not stretch. Zero paints that side
+/// at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
-    /// <summary>The longest side that it is painted at: light without edges looks the same from a small picture, and what flashes by almost so.</summary>
-    public float LongestSide { get; init; } = Atlas.MostPixels;
-    /// <summary>Draws an icon that the theme must name.</summary>
+    /// <summary>
+    /// The longest side to paint at. Soft light looks the same when a small picture is enlarged, and short flashes look almost the same.
+    /// </summary>
+    public float LongestSide { get; init; } = Atlas.MaxPixels;
+    /// <summary>Whether the theme must name an icon.</summary>
     public bool NeedsIcon { get; init; }
-    /// <summary>Holds a photograph, which takes a while: the sprite stays without it until its turn has come.</summary>
+    /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }
-    /// <summary>Pictures of their own reach beyond their place, too, in place of standing inside it.</summary>
+    /// <summary>Whether textures with this shape reach beyond their widget, too, instead of being shrunk to fit inside.</summary>
     public bool StandsOut { get; init; }
-    /// <summary>The scene that a photograph shows, if it is one of a place.</summary>
+    /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? Land { get; init; }
-    /// <summary>Its pressed picture is lower at the top, and what stands on it follows.</summary>
+    /// <summary>Whether the top of the sprite moves down when it is pressed. Its content moves with it.</summary>
     public bool Sinks { get; init; }
 }
 
@@ -122,7 +125,7 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    /// <summary>Half a circle, and the dot of the glint that lies a little beyond it.</summary>
+    /// <summary>Half a circle, plus the dot of the glint, which extends a little further.</summary>
     static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

@@ -4,17 +4,16 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>
-/// Paints sprites and glyphs into the atlas as the interface asks for them. What was painted once is found again without
-/// any new memory.
-/// </summary>
+/// <summary>Paints sprites and glyphs into the atlas when the interface first asks for them. Finding them again allocates no memory.</summary>
 public sealed class UiArt : IUiArt, IDisposable
 {
-    /// <summary>Sizes that one look is painted at exactly; further ones share coarser steps.</summary>
-    const int MostSizes = 32;
+    /// <summary>The number of sizes that a look is painted at exactly. Further sizes are rounded up and shared.</summary>
+    const int MaxSizes = 32;
     const float LargestFineSize = 40;
 
-    /// <summary>What some windows and the place behind them need. With more, drawing takes longer where the processor does it.</summary>
+    /// <summary>
+    /// Enough for some windows and the scene behind them. With more pages, drawing takes longer on machines without a graphics card.
+    /// </summary>
     const int UsualPages = 4;
 
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
@@ -32,7 +31,7 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly FontBook fonts = new();
     readonly TextShaper shaper;
     readonly Dictionary<string, Known> sprites = [];
-    /// <summary>Names that look the same share their pictures.</summary>
+    /// <summary>Sprites by their look, so that names that look the same share their pictures.</summary>
     readonly Dictionary<string, Known> looks = [];
     Dictionary<SpriteKey, Region> fitted = [], fittedBefore = [];
     Dictionary<GlyphKey, Region?> glyphs = [], glyphsBefore = [];
@@ -48,35 +47,36 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Theme Theme => theme;
 
-    /// <summary>Takes the pictures of people, things and places. Comes with the window.</summary>
+    /// <summary>Takes photographs of figures, things and places. Null until there is a window.</summary>
     internal PhotoStudio? Studio { get; set; }
-    internal Darkroom Darkroom { get; } = new();
+    internal PhotoQueue Darkroom { get; } = new();
 
-    /// <summary>Time to let go what nobody is shown any more.</summary>
-    public bool IsFull => Atlas.Former.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
+    /// <summary>Whether the atlas should restart, to free the room of sprites that are no longer shown.</summary>
+    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
     /// <summary>
-    /// Starts the atlas anew. The interface has to ask for everything then: what was painted before moves over, so that nobody sees it.
+    /// Restarts the atlas. The interface must then ask for all its sprites again. Those that were painted before are copied, so the player sees no
+    /// change.
     /// </summary>
-    public void BeginAnew()
+    public void Restart()
     {
-        Atlas.BeginAnew();
+        Atlas.Restart();
         (fitted, fittedBefore) = (fittedBefore, fitted);
         (glyphs, glyphsBefore) = (glyphsBefore, glyphs);
         fitted.Clear();
         glyphs.Clear();
         sprites.Clear();
         looks.Clear();
-        // Below zero they lie in a page of before.
+        // A negative number stands for a page from before the restart.
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
-    /// <summary>Whether a picture of before could move over.</summary>
+    /// <summary>Copies a region to the new pages if it is still on a previous one. Returns false if that page is gone.</summary>
     bool Takes(Region region)
     {
         if (region.Page >= 0) return true;
-        if (Atlas.Former.Count == 0) return false;
-        var spot = Atlas.Take(Atlas.Spot.At(-1 - region.Page, region.Uv));
+        if (Atlas.Previous.Count == 0) return false;
+        var spot = Atlas.Take(Atlas.Slot.At(-1 - region.Page, region.Uv));
         (region.Page, region.Uv) = (spot.Page, spot.Uv);
         return true;
     }
@@ -123,7 +123,7 @@ public sealed class UiArt : IUiArt, IDisposable
         var (madeHeight, slideY) = Side(height, caps.Y);
         var key = new SpriteKey(sprite.Signature, madeWidth, madeHeight, look);
         if (fitted.TryGetValue(key, out var region)) return region;
-        if (sprite.Sizes++ >= MostSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
+        if (sprite.Sizes++ >= MaxSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
         if (!fittedBefore.TryGetValue(key, out region) || !Takes(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
@@ -136,7 +136,7 @@ public sealed class UiArt : IUiArt, IDisposable
         return (side + step - 1) / step * step;
     }
 
-    /// <summary>How long to paint a side, and how much of each end keeps its size.</summary>
+    /// <summary>Returns the length at which to paint a side, and how much of each end keeps its size.</summary>
     static (int Made, float Slice) Side(int side, float cap)
     {
         var stretchable = (int)(2 * cap) + 8;
@@ -181,10 +181,10 @@ public sealed class UiArt : IUiArt, IDisposable
         }
     }
 
-    /// <summary>Meanwhile its place may have changed, or nobody needs it any more.</summary>
+    /// <summary>The region may have moved since the painting began, or may no longer be in use.</summary>
     void Replace(Region region, SKBitmap painted)
     {
-        if (region.Page >= 0) Atlas.Replace(Atlas.Spot.At(region.Page, region.Uv), painted);
+        if (region.Page >= 0) Atlas.Replace(Atlas.Slot.At(region.Page, region.Uv), painted);
         else painted.Dispose();
     }
 
@@ -194,7 +194,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // The eye does not see a quarter of a unit in large letters, which take the most room.
+        // Large letters take the most room, and a quarter of a unit is invisible in them.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;

@@ -1,24 +1,24 @@
 
 namespace Renderer;
 
-/// <summary>The atlas on the graphics card: after each round of painting, what is new is sent.</summary>
+/// <summary>The atlas pages on the graphics card. New pictures are sent there before the interface is drawn.</summary>
 sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
     readonly Dictionary<Atlas.Page, uint> textures = [];
 
     public void Refresh()
     {
-        if (atlas.Former.Count > 0) MoveIn();
-        // Without an enumerator, which would take memory in every frame.
+        if (atlas.Previous.Count > 0) MoveIn();
+        // No foreach, since its enumerator would allocate memory in every frame.
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 
-    /// <summary>What is shown moves into the new pages. The card itself copies it.</summary>
+    /// <summary>Copies the pictures that are still shown to the new pages, within the graphics card.</summary>
     void MoveIn()
     {
         var target = Gl.CurrentFramebuffer;
-        foreach (var page in atlas.Former) Send(page);
-        var frames = atlas.Former.Concat(atlas.Pages).ToDictionary(static page => page, page => Gl.MakeFramebuffer(TextureOf(page)));
+        foreach (var page in atlas.Previous) Send(page);
+        var frames = atlas.Previous.Concat(atlas.Pages).ToDictionary(static page => page, page => Gl.MakeFramebuffer(TextureOf(page)));
         foreach (var page in atlas.Pages)
         {
             foreach (var (from, start, place, size) in page.Moves) Gl.CopyFramebuffer(frames[from], start, frames[page], place, size);
@@ -26,7 +26,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         }
         foreach (var frame in frames.Values) Gl.DeleteFramebuffer(frame);
         Gl.BindFramebuffer(target);
-        foreach (var page in atlas.Former)
+        foreach (var page in atlas.Previous)
             if (textures.Remove(page, out var texture)) Gl.DeleteTexture(texture);
         atlas.LeaveFormer();
     }

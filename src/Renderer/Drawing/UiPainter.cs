@@ -5,15 +5,15 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Draws the interface: all sprites and texts between two textures of their own in one call. Colours are multiplied by
-/// their alpha everywhere.
+/// Draws the interface. Sprites and texts share a draw call, unless a separate texture is drawn between them. All colours are premultiplied by their
+/// alpha.
 /// </summary>
 public sealed unsafe class UiPainter : IDisposable
 {
-    /// <summary>Quads whose vertices 16 bits can count.</summary>
+    /// <summary>The number of quads whose vertices fit 16-bit indices.</summary>
     const int QuadsPerCall = 16384;
 
-    /// <summary>For one, two, four and eight pages: each is made when it is first needed.</summary>
+    /// <summary>Programs for one, two, four and eight pages. Each is made when it is first needed.</summary>
     readonly UiProgram?[] programs = new UiProgram?[4];
     readonly List<int> needed = [];
     UiProgram? program;
@@ -32,14 +32,14 @@ public sealed unsafe class UiPainter : IDisposable
         indices = LoadIndices();
     }
 
-    /// <summary>Draw calls of the last frame.</summary>
+    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
 
-    /// <summary>Draws a component that paints for itself, inside a clip and as much of it as the last value says.</summary>
+    /// <summary>Draws a component that paints itself. The arguments are the component, its clip and its alpha.</summary>
     public Action<Component, Vector4, float>? DrawForeign { get; set; }
 
-    /// <param name="width">Units from the left to the right edge of the screen; below zero mirrors.</param>
-    /// <param name="height">Units from the lower to the upper edge.</param>
+    /// <param name="width">The width of the screen in units. A negative value mirrors the interface.</param>
+    /// <param name="height">The height of the screen in units.</param>
     public void Draw(DrawList list, float width, float height)
     {
         DrawCalls = 0;
@@ -64,7 +64,9 @@ public sealed unsafe class UiPainter : IDisposable
         End();
     }
 
-    /// <summary>A photograph is taken when it is first asked for, and leaves nothing as it was: what is drawn after it in this frame would be lost.</summary>
+    /// <summary>
+    /// Loads all textures before anything is drawn. Loading one may take a photograph, and whatever had been drawn in this frame would be lost.
+    /// </summary>
     static void MakePictures(DrawList list)
     {
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
@@ -99,7 +101,7 @@ public sealed unsafe class UiPainter : IDisposable
         program.Use(scale);
     }
 
-    /// <summary>Which of the programs each command takes.</summary>
+    /// <summary>Finds out which program each command needs.</summary>
     void FindPages(DrawList list)
     {
         needed.Clear();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Renderer;
 
-/// <summary>Draws the interface from the first so-and-so-many pages of the atlas.</summary>
+/// <summary>The shader program for the interface. It reads a limited number of atlas pages.</summary>
 sealed class UiProgram : IDisposable
 {
     public const int Pages = 8;

@@ -3,10 +3,10 @@ using static Renderer.GlFunctions;
 
 namespace Renderer;
 
-/// <summary>How new colours mix with those that are there. Pictures hold colours multiplied by their alpha.</summary>
+/// <summary>How new colours mix with existing ones. Textures have colours that are multiplied by their alpha.</summary>
 enum Blending { Premultiplied, Straight, Added }
 
-/// <summary>OpenGL 3.3, as far as the renderer needs it. The context of a <see cref="NativeWindow"/> must be current.</summary>
+/// <summary>The parts of OpenGL 3.3 that the renderer needs. The context of a <see cref="NativeWindow"/> must be current.</summary>
 static unsafe class Gl
 {
     public const int Float = 0x1406, Byte = 0x1401;
@@ -19,10 +19,10 @@ static unsafe class Gl
     const int VertexTarget = 0x8892, IndexTarget = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
     const int Triangles = 4, RendererName = 0x1F01;
 
-    /// <summary>The name of the graphics card, or of the program that draws in its place.</summary>
+    /// <summary>The name of the graphics card, or of the software that draws in its place.</summary>
     public static string Driver => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
 
-    /// <summary>No program reads this texture slot, so that loading a texture takes none away from the next draw call.</summary>
+    /// <summary>A texture slot that no shader reads. Loading a texture there does not replace one that the next draw call needs.</summary>
     const int SpareSlot = 15;
 
     /// <summary>Waits until everything is drawn.</summary>
@@ -65,7 +65,7 @@ static unsafe class Gl
         colorMask(colors, colors, colors, alpha);
     }
 
-    /// <summary>Clears colours and depth, as far as their masks allow.</summary>
+    /// <summary>Clears colours and depth, except for what their masks protect.</summary>
     public static void Clear() => clear(ColorBit | DepthBit);
 
     public static void Clear(byte red, byte green, byte blue, byte alpha)
@@ -76,10 +76,10 @@ static unsafe class Gl
 
     // Textures
 
-    /// <summary>Makes a smooth texture for drawing into.</summary>
+    /// <summary>Creates an empty texture with linear filtering.</summary>
     public static uint LoadTexture(int width, int height) => LoadTexture(width, height, null);
 
-    /// <summary>Makes a smooth texture of RGBA pixels.</summary>
+    /// <summary>Creates a texture with linear filtering from RGBA pixels.</summary>
     public static uint LoadTexture(int width, int height, void* pixels) => LoadTexture(width, height, pixels, Rgba8, Rgba, Byte);
 
     public static uint LoadDepthTexture(int width, int height) => LoadTexture(width, height, null, DepthComponent, DepthComponent, UnsignedInt);
@@ -121,7 +121,7 @@ static unsafe class Gl
 
     // Framebuffers
 
-    /// <summary>The framebuffer that is drawn into; 0 is the window.</summary>
+    /// <summary>The framebuffer that is drawn into. 0 is the window.</summary>
     public static uint CurrentFramebuffer
     {
         get
@@ -132,7 +132,7 @@ static unsafe class Gl
         }
     }
 
-    /// <summary>Makes a framebuffer of textures, and binds it.</summary>
+    /// <summary>Creates a framebuffer from textures and binds it.</summary>
     /// <param name="depth">0 for none.</param>
     public static uint MakeFramebuffer(uint colors, uint depth = 0)
     {
@@ -152,7 +152,7 @@ static unsafe class Gl
         return checkFramebufferStatus(FramebufferTarget) == FramebufferComplete;
     }
 
-    /// <summary>Copies a part of a framebuffer to another one, pixel by pixel. The second one stays bound for drawing.</summary>
+    /// <summary>Copies a part of a framebuffer to another one without scaling. The second one stays bound for drawing.</summary>
     public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) place, (int Width, int Height) size, bool withDepth = false)
     {
         const int nearest = 0x2600;
@@ -162,7 +162,7 @@ static unsafe class Gl
             withDepth ? ColorBit | DepthBit : ColorBit, nearest);
     }
 
-    /// <summary>Reads what is bound, from the bottom row up.</summary>
+    /// <summary>Reads the bound framebuffer, from the bottom row up.</summary>
     public static void ReadPixels(int width, int height, void* pixels) => readPixels(0, 0, width, height, Rgba, Byte, pixels);
 
     public static void DeleteFramebuffer(uint framebuffer) => deleteFramebuffers(1, &framebuffer);
@@ -179,11 +179,11 @@ static unsafe class Gl
     public static void BindVertexArray(uint array) => bindVertexArray(array);
     public static void DeleteVertexArray(uint array) => deleteVertexArrays(1, &array);
 
-    /// <summary>Makes a buffer and binds it.</summary>
-    /// <param name="isDynamic">Its content changes often.</param>
+    /// <summary>Creates a buffer and binds it.</summary>
+    /// <param name="isDynamic">Whether the content changes often.</param>
     public static uint LoadVertices(void* data, int size, bool isDynamic) => LoadBuffer(VertexTarget, data, size, isDynamic);
 
-    /// <summary>Makes a buffer of 16-bit indices for the bound vertex array.</summary>
+    /// <summary>Creates a buffer of 16-bit indices for the bound vertex array.</summary>
     public static uint LoadIndices(void* data, int size, bool isDynamic) => LoadBuffer(IndexTarget, data, size, isDynamic);
 
     static uint LoadBuffer(int target, void* data, int size, bool isDynamic)
@@ -208,14 +208,14 @@ static unsafe class Gl
     public static void BindIndices(uint buffer) => bindBuffer(IndexTarget, buffer);
     public static void DeleteBuffer(uint buffer) => deleteBuffers(1, &buffer);
 
-    /// <summary>Lets the bound vertex array read a field of the bound vertices. Bytes become shares of 255.</summary>
+    /// <summary>Connects a shader input to a field in the bound vertex buffer. Bytes from 0 to 255 become values from 0 to 1.</summary>
     public static void SetAttribute(uint slot, int parts, int type, int stride, int offset)
     {
         vertexAttribPointer(slot, parts, type, (byte)(type == Byte ? 1 : 0), stride, offset);
         enableVertexAttribArray(slot);
     }
 
-    /// <summary>A field that changes with each instance instead of each vertex.</summary>
+    /// <summary>Makes a shader input change with each instance instead of each vertex.</summary>
     public static void SetPerInstance(uint slot) => vertexAttribDivisor(slot, 1);
 
     public static void DrawTriangles(int vertices) => drawArrays(Triangles, 0, vertices);

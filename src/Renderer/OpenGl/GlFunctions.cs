@@ -2,7 +2,7 @@ using SDL;
 
 namespace Renderer;
 
-/// <summary>The addresses of OpenGL functions under their own names. They are looked up at the first use, when there is a context.</summary>
+/// <summary>The OpenGL functions under their own names. Their addresses are looked up at the first use, once there is a context.</summary>
 static unsafe class GlFunctions
 {
     public static readonly delegate* unmanaged<void> finish = (delegate* unmanaged<void>)Find("glFinish");

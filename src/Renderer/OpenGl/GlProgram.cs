@@ -13,7 +13,7 @@ sealed unsafe class GlProgram : IDisposable
 
     GlProgram(uint id) => this.id = id;
 
-    /// <summary>Null when the driver refuses one of them.</summary>
+    /// <summary>Returns null if the driver rejects one of the shaders.</summary>
     public static GlProgram? Load(string vertex, string fragment)
     {
         var (first, second) = (Compile(vertex, VertexShader), Compile(fragment, FragmentShader));
@@ -30,7 +30,7 @@ sealed unsafe class GlProgram : IDisposable
         return null;
     }
 
-    /// <summary>0 when the driver refuses it.</summary>
+    /// <summary>Returns 0 if the driver rejects the shader.</summary>
     static uint Compile(string source, int kind)
     {
         var shader = createShader(kind);
@@ -46,7 +46,7 @@ sealed unsafe class GlProgram : IDisposable
     public void Use() => useProgram(id);
     public static void UseNone() => useProgram(0);
 
-    /// <returns>-1 if the program has no such value. Setting that does nothing.</returns>
+    /// <returns>-1 if the program has no such value. Setting it then does nothing.</returns>
     public int Find(string name)
     {
         fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return getUniformLocation(id, text);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Turns a picture with a clear sky into night: it darkens, and stars and the moon come out behind it.</summary>
+/// <summary>Turns a picture with a clear sky into night: darkens it, and paints stars and the moon behind it.</summary>
 static class NightSky
 {
     public static void Paint(SKCanvas canvas, int width, int height)
@@ -13,7 +13,7 @@ static class NightSky
         Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
     }
 
-    /// <summary>Tints what is there, or fills what is still clear, from the top to the bottom.</summary>
+    /// <summary>Tints the painted parts, or fills the clear ones, with a gradient from the top to the bottom.</summary>
     static void Shade(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
     {
         using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, height),

@@ -4,16 +4,16 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>How much of a figure a picture shows: with a hat or in full action it needs more room.</summary>
+/// <summary>How much of a figure a photograph shows. Figures with a hat or in full action need more room.</summary>
 enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
 /// <summary>
-/// Takes pictures of figures, things and places for the interface, in a world of its own. Colours come multiplied by their
-/// alpha; behind figures and things the picture is clear.
+/// Takes photographs of figures, things and places for the interface, in a separate world. Colours are premultiplied by their alpha. Figures and
+/// things have a transparent background.
 /// </summary>
-sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
+sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {
-    /// <summary>Height of the picture and of its middle above the head's joint, for a figure of usual size.</summary>
+    /// <summary>The height of the picture, and how far its centre is above the head's joint, for a figure of normal size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
         [Portrait.Head] = (0.84f, 0.29f),
@@ -21,18 +21,18 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
-    /// <summary>Those who stand are shown at one scale, so that a giant is one.</summary>
+    /// <summary>Standing figures are all shown at the same scale, so that a giant looks like one.</summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
-    /// <summary>Bodies look livelier when they do not face the camera squarely.</summary>
+    /// <summary>Bodies look livelier when they do not face the camera directly.</summary>
     const float HalfTurned = 192;
     const string Head = "Bip001 Head", Light = "stage";
 
     static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
     const float ActAngle = 41;
 
-    /// <param name="reach">So much of the picture on every side lies around what it is to show.</param>
-    /// <param name="mood">The place in whose light the figure stands; none for the studio's own.</param>
+    /// <param name="reach">The margin on each side of the picture, in pixels, around what it is to show.</param>
+    /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
     public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {
         var photo = TakeFigure(model, portrait, pose, width, height, reach, mood);
@@ -40,7 +40,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return photo;
     }
 
-    /// <summary>Where there is no body there is no shine either, so that what is cut out shows no edge.</summary>
+    /// <summary>Removes light where there is no body, so that the picture has no visible edge when it is cut out.</summary>
     static void LeaveOutLight(SKBitmap photo)
     {
         var pixels = photo.GetPixelSpan();
@@ -61,12 +61,12 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
     }, width, height);
 
-    /// <summary>A thing or building by its kit, as large as fits.</summary>
+    /// <summary>Takes a photograph of a thing or building, as large as fits.</summary>
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
-        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => ThingPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+        InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
-    /// <summary>A scene from its view and in its light.</summary>
-    /// <param name="withSky">Off leaves the sky clear.</param>
+    /// <summary>Takes a photograph of a scene from its own camera and in its own light.</summary>
+    /// <param name="withSky">False leaves the sky transparent.</param>
     /// <param name="quality">A level of <see cref="SceneQuality.Of"/>.</param>
     public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true, int quality = 3) => InWorld(null, world =>
     {
@@ -82,7 +82,9 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return withSky ? camera : OnClearGround(camera);
     }, width, height);
 
-    /// <summary>A backdrop that is taller than the design shows more above and below, not less at the sides.</summary>
+    /// <summary>
+    /// Returns a larger field of view. A backdrop that is taller than the design then shows more above and below, instead of less at the sides.
+    /// </summary>
     static float Taller(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
 
     static Camera OnClearGround(Camera camera)
@@ -91,15 +93,15 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return camera;
     }
 
-    /// <summary>The angle at which a height fills the picture.</summary>
+    /// <summary>Returns the field of view, in degrees, that a height fills at a distance.</summary>
     internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
-    /// <summary>Height and middle of what the picture shows.</summary>
+    /// <summary>Returns the height and the centre of what the picture shows.</summary>
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        // A ghost's face is part of its body; on the head's bone there is a crown at most.
+        // A ghost's face is part of its body. Its head bone only has a crown, if anything.
         var hasHead = model.Recipe.Kind != "ghost";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];
@@ -107,7 +109,7 @@ sealed class PhotoStudio(SceneRenderer renderer, Darkroom darkroom)
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
     }
 
-    /// <summary>Around the vertices of a bone, or of the whole body.</summary>
+    /// <summary>Returns the size and the centre of the vertices of a bone, or of the whole body.</summary>
     static (float, Vector3) Around(SkinView body, string? bone)
     {
         var bounds = Bounds.Empty;

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints the pictures that exist by name only when they are first shown, as the theme says.</summary>
+/// <summary>Paints pictures that have a name but no pixels when they are first shown. The theme defines their look.</summary>
 sealed class PicturePainter(UiArt art)
 {
-    /// <summary>What has an edge beyond its box stands this far inside the picture.</summary>
+    /// <summary>The distance from the picture's edge for shapes that reach beyond their box.</summary>
     const float Inset = 3;
 
     readonly Dictionary<Key, object> painted = [];
@@ -14,15 +14,15 @@ sealed class PicturePainter(UiArt art)
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
     /// <summary>
-    /// A picture that some other widget still shows is not painted a second time: photographs take a while. One that is not
-    /// ready yet stays clear.
+    /// Reuses the pixels if another widget still shows the same picture, since photographs take a while. A picture stays transparent until it is
+    /// ready.
     /// </summary>
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
-        var isFirst = key.Name == FirstPicture.Name;
+        var isFirst = key.Name == StartScreenCache.Name;
         if (painted.TryGetValue(key, out var known) && Textures.Share(known, picture)) return;
-        if (isFirst && FirstPicture.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
+        if (isFirst && StartScreenCache.Read(art.Theme, picture) is { } kept) painted[key] = Textures.Take(picture, kept);
         else PaintAnew();
 
         void PaintAnew()
@@ -35,7 +35,7 @@ sealed class PicturePainter(UiArt art)
                 return;
             }
             var made = Paint(style, shape, key);
-            if (isFirst) FirstPicture.Keep(art.Theme, picture, made.Bytes);
+            if (isFirst) StartScreenCache.Keep(art.Theme, picture, made.Bytes);
             Show(made);
         }
 
@@ -49,7 +49,9 @@ sealed class PicturePainter(UiArt art)
         }
     }
 
-    /// <summary>Large arrays would stay with the program until its memory is next cleared up: this goes with its picture.</summary>
+    /// <summary>
+    /// Returns a bitmap, because its memory is freed with it. A large array would stay in memory until the next full garbage collection.
+    /// </summary>
     SKBitmap Paint(SpriteStyle style, Shape shape, Key key)
     {
         var made = new SKBitmap(key.Width + 2 * key.Margin, key.Height + 2 * key.Margin, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -5,51 +5,59 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// What stands still: ground, buildings, sky. Without a graphics card they take most of a picture's time, so they are drawn once,
-/// and what moves is drawn over a copy. While the player drags the land along, each picture takes its part of a larger one.
+/// Draws everything that does not move (ground, buildings, sky) into a picture, and draws moving things over a copy of it. Without a graphics card,
+/// the still things take most of a frame's time. While the player drags the land along, each frame shows its part of a larger picture.
 /// </summary>
-sealed class Backdrop(Surfaces surfaces) : IDisposable
+sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
-    /// <summary>Pictures without a change after which the camera rests; while it is dragged along it often halts for a moment.</summary>
+    /// <summary>
+    /// The number of frames without a change after which the camera is at rest. The larger number applies while the player drags the land, since the
+    /// camera often stops for a moment then.
+    /// </summary>
     const int Calm = 3, Halt = 10;
-    /// <summary>So much of the view's width and height lies on each side of it while it slides.</summary>
+    /// <summary>The margin on each side of a sliding picture, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
-    /// <summary>Pixels by which things may slide apart before they are drawn anew, and how many pictures it takes for that to be worth it.</summary>
+    /// <summary>
+    /// A sliding picture is drawn again when things in it should have moved apart by this many pixels, but not before it has been shown this many
+    /// times.
+    /// </summary>
     const float Parting = 12;
     const int Term = 12;
 
-    readonly Slide? slide = HeldMemory.IsDrawnByProcessor ? Slide.Load(surfaces) : null;
+    readonly BackdropReprojection? slide = DriverMemory.IsDrawnByProcessor ? BackdropReprojection.Load(surfaces) : null;
     SceneUniforms light;
     (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) air;
     (Matrix4x4 Clip, Vector3 Eye) camera;
     int rests;
     bool hasMoved;
 
-    /// <summary>The pictures so far. Things remember the last that shows them.</summary>
+    /// <summary>The number of the current picture. Things remember the last one that shows them.</summary>
     int number;
-    /// <summary>Things in the picture, and those that the last view saw resting beside it.</summary>
+    /// <summary>The number of things in the picture, and of things at rest that the last view had to draw in addition.</summary>
     int shown, lacking;
-    Surface? picture;
+    Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
-    /// <summary>What stands highest, once the camera was found below it. A picture tells where its points are seen from above alone.</summary>
+    /// <summary>
+    /// The highest point, once the camera was found to be below it. A sliding picture only has the heights of points that are seen from above.
+    /// </summary>
     float peak = float.MinValue;
-    /// <summary>How often it has been shown.</summary>
+    /// <summary>How often the current picture has been shown.</summary>
     int shows;
 
-    /// <summary>Light, air and camera have been the same for a while.</summary>
+    /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
     public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
-    /// <summary>How the picture is drawn.</summary>
+    /// <summary>The view from which the picture was drawn.</summary>
     public CameraView View { get; private set; }
 
-    /// <summary>What of it tells heights in place of alpha, as one that slides does.</summary>
+    /// <summary>The range of heights that a sliding picture has in place of alpha. Zero for other pictures.</summary>
     public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
 
-    /// <summary>Finds out what rests.</summary>
-    /// <param name="isOld">It has to be drawn anew.</param>
-    /// <returns>Where it is drawn; null when all is drawn each time.</returns>
-    public Surface? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Surface to, long frame, out bool isOld)
+    /// <summary>Finds out what is at rest.</summary>
+    /// <param name="isOld">Whether the backdrop must be drawn again.</param>
+    /// <returns>The framebuffer for the backdrop, or null if everything must be drawn in this frame.</returns>
+    public Framebuffer? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
     {
         isOld = false;
         var known = Follow(around);
@@ -60,10 +68,10 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
             return null;
         }
         FollowCamera(view);
-        // It is copied aside, not into the window.
+        // A backdrop is copied into other framebuffers, but not into the window.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
-        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !Slide.LooksDown(view)) return null;
+        else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
 
         var wanted = isStill ? view : view.Wider(Vector2.Round(view.Size * Edge));
         if (surfaces.Get(isStill ? "backdrop" : "slide", (int)wanted.Size.X, (int)wanted.Size.Y, frame, withDepth: true) is not { } surface) return null;
@@ -72,9 +80,9 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return surface;
     }
 
-    bool Fits(in CameraView view) => Slide.Covers(View, view, heights) && (shows < Term || Slide.Parting(View, view, heights) < Parting);
+    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (shows < Term || BackdropReprojection.Parting(View, view, heights) < Parting);
 
-    void Begin(Surface surface, in CameraView wanted, bool slides)
+    void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
         (picture, View, isSliding) = (surface, wanted, slides);
         number++;
@@ -82,8 +90,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         heights = (0, 0.1f);
     }
 
-    /// <summary>The picture has been drawn.</summary>
-    /// <returns>False when it cannot be shown after all.</returns>
+    /// <summary>Finishes a picture that has been drawn.</summary>
+    /// <returns>False if it cannot be shown after all.</returns>
     public bool End(long frame)
     {
         if (!isSliding) return true;
@@ -96,8 +104,8 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return true;
     }
 
-    /// <summary>Covers a surface, distances included.</summary>
-    public void Show(Surface to, in CameraView view, long frame)
+    /// <summary>Copies the backdrop to a framebuffer, including its depth.</summary>
+    public void Show(Framebuffer to, in CameraView view, long frame)
     {
         if (isSliding) slide!.Show(picture!, View, to, view, heights, frame);
         else picture!.CopyTo(to, withDepth: true);
@@ -105,10 +113,10 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         shows++;
     }
 
-    /// <summary>Whether a thing belongs into the picture, which shows it from now on.</summary>
+    /// <summary>Whether a thing belongs in the backdrop. If it does, it counts as shown there.</summary>
     public bool Takes(MeshView thing, MaterialState material)
     {
-        if (!MayRest(thing, material) || Rest.Of(thing) is not { IsCalm: true } rest) return false;
+        if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
         rest.ShownIn = number;
         shown++;
         var (low, high) = rest.Heights(thing);
@@ -116,28 +124,30 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         return true;
     }
 
-    /// <summary>Whether a thing is still to be drawn, since the picture does not show it.</summary>
+    /// <summary>Whether a thing must be drawn because the backdrop does not show it.</summary>
     public bool Lacks(MeshView thing, MaterialState material)
     {
         if (thing is SkinView) return true;
-        var rest = Rest.Of(thing);
+        var rest = MotionTracker.Of(thing);
         if (rest.ShownIn == number) return false;
         if (rest.IsCalm && MayRest(thing, material)) lacking++;
         return true;
     }
 
-    /// <summary>See-through things that stand up are drawn from the back to the front. What lies under a figure soon moves again.</summary>
+    /// <summary>
+    /// Upright see-through things must be drawn from back to front, so they cannot be in the backdrop. Blob shadows move with their figures.
+    /// </summary>
     bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.StandsIn && material.IsPlain
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
 
-    /// <returns>How many of the things in the picture are still as it shows them.</returns>
+    /// <returns>How many of the things in the picture have not changed since it was drawn.</returns>
     int Follow(RenderScene around)
     {
         var known = 0;
         foreach (var thing in around.Views)
         {
             if (thing is SkinView) continue;
-            var rest = Rest.Of(thing);
+            var rest = MotionTracker.Of(thing);
             rest.Follow(thing);
             if (rest.ShownIn == number) known++;
         }
@@ -152,10 +162,10 @@ sealed class Backdrop(Surfaces surfaces) : IDisposable
         camera = now;
     }
 
-    /// <summary>Whatever changes about light and air changes all bodies.</summary>
+    /// <summary>Whether light or atmosphere have changed, which changes the look of everything.</summary>
     bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float, uint, bool) airNow)
     {
-        // What follows from the camera, and what is drawn each time.
+        // Ignores values that depend on the camera, and those that only affect what is drawn in each frame.
         lightNow = lightNow with { ClipX = default, ClipY = default, ClipZ = default, ClipW = default, Eye = default, Wind = default, Bloom = default };
         if (lightNow.FlashColor.W == 0) lightNow.Flash = default;
         if (airNow == air && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;

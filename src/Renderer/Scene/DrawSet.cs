@@ -12,7 +12,7 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
     public GpuMesh Mesh { get; } = mesh;
     public MaterialState Material { get; } = material;
     public int Count { get; private set; }
-    /// <summary>Place of the first copy in the buffer of the view.</summary>
+    /// <summary>The index of the first copy in the view's instance buffer.</summary>
     public int First { get; set; }
     public ReadOnlySpan<Instance> Items => items.AsSpan(0, Count);
 
@@ -25,13 +25,13 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
     }
 }
 
-/// <summary>One figure whose bones lie in <see cref="DrawSet.Bones"/>.</summary>
+/// <summary>A figure, whose bones are in <see cref="DrawSet.Bones"/>.</summary>
 readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float Ground, float Distance);
 
-/// <summary>One see-through thing; these are drawn singly, the farthest first.</summary>
-readonly record struct Veil(float Distance, Batch? Batch, int Index);
+/// <summary>A see-through object. These are drawn one by one, the farthest first.</summary>
+readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
 
-/// <summary>What one pass over the scene draws, gathered anew for every view without new allocations.</summary>
+/// <summary>Everything that is drawn in one pass over the scene. It is filled again for every view without allocating memory.</summary>
 sealed class DrawSet
 {
     readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ByReference.Instance);
@@ -42,7 +42,7 @@ sealed class DrawSet
     public InstanceBuffer Instances { get; } = new();
     public List<Batch> Solid { get; } = [];
     public List<Skin> Skins { get; } = [];
-    public List<Veil> Veils { get; } = [];
+    public List<TransparentItem> Veils { get; } = [];
     public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
     public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
@@ -61,7 +61,7 @@ sealed class DrawSet
         HasGround = false;
     }
 
-    /// <summary>Drops what it remembers of meshes and materials that may be gone.</summary>
+    /// <summary>Drops references to meshes and materials that may no longer exist.</summary>
     public void Forget()
     {
         Clear();
@@ -78,7 +78,7 @@ sealed class DrawSet
             else if (!state.SeeThrough) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
         }
-        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new Veil(Distance(instance), batch, batch.Count));
+        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new TransparentItem(Distance(instance), batch, batch.Count));
         batch.Add(instance);
     }
 
@@ -96,11 +96,11 @@ sealed class DrawSet
             bones[boneRows++] = pose.RowY;
             bones[boneRows++] = pose.RowZ;
         }
-        if (state.SeeThrough) Veils.Add(new Veil(skin.Distance, null, Skins.Count));
+        if (state.SeeThrough) Veils.Add(new TransparentItem(skin.Distance, null, Skins.Count));
         Skins.Add(skin);
     }
 
-    /// <summary>Sorts and uploads; tells where the one pose that goes along lies.</summary>
+    /// <summary>Sorts and uploads everything. Returns the index of the additional pose.</summary>
     public int Finish(in Instance extra)
     {
         Solid.Sort(static (a, b) => Key(a).CompareTo(Key(b)));
@@ -117,7 +117,7 @@ sealed class DrawSet
     static float Distance(in Instance pose) => new Vector3(pose.RowX.W, pose.RowY.W, pose.RowZ.W).Length();
 }
 
-/// <summary>Compares keys by what they are, not by what they hold.</summary>
+/// <summary>Compares keys by reference, which is faster than comparing their content.</summary>
 sealed class ByReference : IEqualityComparer<(GpuMesh Mesh, MaterialState State)>
 {
     public static readonly ByReference Instance = new();

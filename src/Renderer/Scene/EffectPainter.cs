@@ -3,7 +3,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Draws what particles, rings and trails made for one view.</summary>
+/// <summary>Draws the particles, rings and trails of one view.</summary>
 sealed unsafe class EffectPainter : IDisposable
 {
     readonly Stream<Vertex> solid = new(GpuMesh.DescribeVertices);
@@ -22,7 +22,7 @@ sealed unsafe class EffectPainter : IDisposable
         sparks.Upload(Batch.Sparks);
     }
 
-    /// <param name="poses">Holds one pose that moves the world to the camera.</param>
+    /// <param name="poses">Contains the pose that moves the world to the camera.</param>
     public void DrawSolid(InstanceBuffer poses, int pose) => solid.Draw(poses, pose);
 
     public void DrawSparks() => sparks.Draw(null, 0);
@@ -43,10 +43,10 @@ sealed unsafe class EffectPainter : IDisposable
         Gl.SetAttribute(2, 4, Gl.Byte, sizeof(SparkVertex), sizeof(Vector3) + sizeof(Vector2));
     }
 
-    /// <summary>Triangles that are new in every frame.</summary>
+    /// <summary>Triangles that are different in every frame.</summary>
     sealed class Stream<T>(Action describe) : IDisposable where T : unmanaged
     {
-        const int MostVertices = 65535;
+        const int MaxVertices = 65535;
 
         ushort[] order = new ushort[1024];
         uint array, vertices, indices;
@@ -59,12 +59,12 @@ sealed unsafe class EffectPainter : IDisposable
         {
             Count = 0;
             if (list.IndexCount == 0) return;
-            if (list.VertexCount > MostVertices) Log.ErrorOnce("More effects than one view can hold; some are left out");
+            if (list.VertexCount > MaxVertices) Log.ErrorOnce("More effects than one view can hold; some are left out");
             if (list.VertexCount > vertexRoom || list.IndexCount > indexRoom) Make(list);
             for (var i = 0; i + 2 < list.IndexCount; i += 3)
             {
                 var (a, b, c) = (list.Indices[i], list.Indices[i + 1], list.Indices[i + 2]);
-                if (Math.Max(a, Math.Max(b, c)) > MostVertices) break;
+                if (Math.Max(a, Math.Max(b, c)) > MaxVertices) break;
                 order[Count++] = (ushort)a;
                 order[Count++] = (ushort)b;
                 order[Count++] = (ushort)c;

@@ -4,10 +4,10 @@ using Mesh = Engine.Mesh;
 
 namespace Renderer;
 
-/// <summary>A mesh in the memory of the graphics card, cut so that 16 bits count the vertices of a piece.</summary>
+/// <summary>A mesh in the memory of the graphics card. Large meshes are split into pieces whose vertices fit 16-bit indices.</summary>
 sealed unsafe class GpuMesh
 {
-    const int MostVertices = 65535;
+    const int MaxVertices = 65535;
 
     sealed record Piece(uint Array, uint Vertices, uint Indices, int Count)
     {
@@ -20,11 +20,11 @@ sealed unsafe class GpuMesh
     GpuMesh(Mesh mesh) => source = new WeakReference<Mesh>(mesh);
 
     public long LastUse { get; private set; }
-    /// <summary>Of the mesh that was uploaded.</summary>
+    /// <summary>The version of the mesh that was uploaded.</summary>
     public int Version { get; private set; } = -1;
     public bool Bends { get; private set; }
 
-    /// <summary>The uploaded mesh, brought up to date.</summary>
+    /// <summary>Returns the mesh on the graphics card, after uploading any changes.</summary>
     public static GpuMesh Of(Mesh mesh, long frame, List<GpuMesh> all)
     {
         if (mesh.Handle is not GpuMesh gpu)
@@ -58,7 +58,7 @@ sealed unsafe class GpuMesh
         }
     }
 
-    /// <summary>Tells the vertex array that is bound where the fields of the bound vertices lie.</summary>
+    /// <summary>Describes the fields of the bound vertex buffer to the bound vertex array.</summary>
     public static void DescribeVertices()
     {
         Describe(0, 3, Gl.Float, nameof(Vertex.Position));
@@ -77,7 +77,7 @@ sealed unsafe class GpuMesh
         Clear();
         (Version, Bends) = (mesh.Version, mesh.Bends);
         if (mesh.Indices.Length == 0) return;
-        if (mesh.Vertices.Length <= MostVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
+        if (mesh.Vertices.Length <= MaxVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
         else Split(mesh);
     }
 
@@ -88,7 +88,7 @@ sealed unsafe class GpuMesh
         var indices = new List<ushort>();
         for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
         {
-            if (vertices.Count > MostVertices - 3) Flush();
+            if (vertices.Count > MaxVertices - 3) Flush();
             for (var corner = i; corner < i + 3; corner++)
             {
                 var index = mesh.Indices[corner];

@@ -9,7 +9,7 @@ namespace Renderer;
 struct Instance
 {
     public Vector4 RowX, RowY, RowZ;
-    /// <summary>Height of the ground under it in x.</summary>
+    /// <summary>The height of the ground below the mesh in x.</summary>
     public Vector4 Figure;
 
     public Instance(in Matrix4x4 m, Vector3 eye, float ground)
@@ -21,7 +21,7 @@ struct Instance
     }
 }
 
-/// <summary>The poses of everything that is drawn in one view, in one buffer that only ever grows.</summary>
+/// <summary>The poses of everything that is drawn in one view, in a single buffer that never shrinks.</summary>
 sealed unsafe class InstanceBuffer : IDisposable
 {
     const uint FirstSlot = 7;
@@ -29,13 +29,13 @@ sealed unsafe class InstanceBuffer : IDisposable
     Instance[] items = new Instance[1024];
     int count, room;
     uint buffer;
-    /// <summary>Drivers give the name of a buffer that is gone to the next one, these numbers never.</summary>
+    /// <summary>Identifies the buffer. Drivers reuse the names of deleted buffers, but these numbers are unique.</summary>
     int number;
     static int made;
 
     public void Clear() => count = 0;
 
-    /// <summary>Appends poses and tells where they start.</summary>
+    /// <summary>Appends poses and returns the index of the first one.</summary>
     public int Add(ReadOnlySpan<Instance> more)
     {
         var first = count;
@@ -63,10 +63,12 @@ sealed unsafe class InstanceBuffer : IDisposable
         }
     }
 
-    /// <summary>From where a vertex array reads poses. It keeps that, so that a scene that rests need not say it again.</summary>
+    /// <summary>
+    /// Where a vertex array reads its poses. Each array keeps this, so that nothing has to be set again while a scene does not change.
+    /// </summary>
     public record struct Source(int Buffer, int First);
 
-    /// <summary>Lets the bound vertex array read poses from a place on.</summary>
+    /// <summary>Makes the bound vertex array read poses from an index on.</summary>
     public void Bind(int first, ref Source known)
     {
         if (known == new Source(number, first)) return;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Renderer;
 
-// A package owns a namespace of this name.
+// The icon package has a namespace with the same name.
 using Material = Engine.Material;
 
-/// <summary>What materials look like. Those that look alike share one, and so their meshes draw together.</summary>
+/// <summary>The look of a material. Materials with the same look share one state, so that their meshes are drawn together.</summary>
 sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
 {
-    /// <summary>Neither a picture nor holes: nothing that differs from pixel to pixel.</summary>
+    /// <summary>Whether nothing in the material differs from pixel to pixel, since it has neither a texture nor holes.</summary>
     public bool IsPlain => Picture is null && Look.Fade.Y == 0;
 
     public bool SeeThrough => Kind.Blend || Order >= 3000;
 }
 
-/// <summary>Reads materials again when they change.</summary>
+/// <summary>Keeps the states of materials, and reads them again when a material changes.</summary>
 sealed class MaterialStates
 {
     sealed class Entry
@@ -62,7 +62,7 @@ sealed class MaterialStates
         return new MaterialState(kind, look, picture, material.Queue);
     }
 
-    /// <summary>"_HideWidth" falls from 1 to 0.5 while a body vanishes, so half of it must be little to see.</summary>
+    /// <summary>A body vanishes while "_HideWidth" falls from 1 to 0.5, so at 0.5 little of it may be visible.</summary>
     static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
 
     static Vector4 Value(Material material, string property, Vector4 fallback) =>

@@ -3,15 +3,15 @@ using Engine;
 
 namespace Renderer;
 
-enum StillEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
+enum ImageEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 
-/// <summary>Bloom and smooth edges: from the drawn scene to the picture that is shown.</summary>
-sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, Surfaces surfaces) : IDisposable
+/// <summary>Adds bloom and smooth edges to the drawn scene.</summary>
+sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, FramebufferPool surfaces) : IDisposable
 {
     readonly uint page = Gl.MakeVertexArray();
     readonly Dictionary<(bool Smooth, bool Graded), SceneProgram> finals = new() { [(false, false)] = final };
 
-    public static PostEffects? Load(Surfaces surfaces)
+    public static PostEffects? Load(FramebufferPool surfaces)
     {
         if (SceneProgram.Load("page", "bright") is not { } bright) return null;
         if (SceneProgram.Load("page", "blur") is not { } blur) return null;
@@ -20,19 +20,19 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return new PostEffects(bright, blur, final, copy, surfaces);
     }
 
-    /// <param name="reach">How many pixels a blur takes at a time.</param>
-    public void Copy(uint from, Surface to, StillEffect effect, float reach)
+    /// <param name="reach">The distance, in pixels, between the samples of a blur.</param>
+    public void Copy(uint from, Framebuffer to, ImageEffect effect, float reach)
     {
         Begin();
         to.Use();
-        var program = effect is StillEffect.BlurWidth or StillEffect.BlurHeight ? blur : copy;
+        var program = effect is ImageEffect.BlurWidth or ImageEffect.BlurHeight ? blur : copy;
         program.Use();
         program.SetStride(effect switch
         {
-            StillEffect.UpsideDown => new Vector4(0, 0, 1, 0),
-            StillEffect.Grey => new Vector4(0, 0, 0, 1),
-            StillEffect.BlurWidth => new Vector4(reach / to.Width, 0, 0, 0),
-            StillEffect.BlurHeight => new Vector4(0, reach / to.Height, 0, 0),
+            ImageEffect.UpsideDown => new Vector4(0, 0, 1, 0),
+            ImageEffect.Grey => new Vector4(0, 0, 0, 1),
+            ImageEffect.BlurWidth => new Vector4(reach / to.Width, 0, 0, 0),
+            ImageEffect.BlurHeight => new Vector4(0, reach / to.Height, 0, 0),
             _ => Vector4.Zero,
         });
         Page(from);
@@ -40,20 +40,20 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <summary>
-    /// Where the processor draws, the driver works at several places, and each holds what it drew on last. The first one that is free
-    /// gets the next picture: only many at once reach them all. The first takes them a moment, and none takes from another.
+    /// Makes a software driver release earlier framebuffers. It draws several pictures at a time, and remembers the last framebuffer for each of
+    /// them. Only many pictures in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
     /// </summary>
     public void Forget(long frame)
     {
         const int pictures = 6, large = 256, small = 16;
         if (surfaces.Get("any 1", large, large, frame) is not { } first) return;
         if (surfaces.Get("any 2", small, small, frame) is not { } second || surfaces.Get("any 3", small, small, frame) is not { } third) return;
-        Copy(Textures.White, first, StillEffect.BlurWidth, 1);
-        for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, StillEffect.None, 0);
+        Copy(Textures.White, first, ImageEffect.BlurWidth, 1);
+        for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    /// <summary>Lays a picture over another one, as much of it as alpha says.</summary>
-    public void LayOn(uint picture, Surface to, float alpha)
+    /// <summary>Draws a picture over another one with an alpha.</summary>
+    public void LayOn(uint picture, Framebuffer to, float alpha)
     {
         Begin();
         Gl.EnableBlending();
@@ -65,8 +65,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <param name="graded">For the place around the player; what stands clear in a window keeps its own colours.</param>
-    public void Draw(Surface scene, Surface to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
+    /// <param name="graded">Whether to grade the colours. This is for the scene around the player. Models in windows keep their own colours.</param>
+    public void Draw(Framebuffer scene, Framebuffer to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
     {
         Begin();
         var glow = quality.Bloom ? Bloom(scene, ref uniforms, quality, mood, view, frame) : null;
@@ -79,8 +79,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <summary>Blurs a picture a little, in its own place.</summary>
-    public void Soften(Surface picture, long frame)
+    /// <summary>Blurs a picture slightly, in place.</summary>
+    public void Soften(Framebuffer picture, long frame)
     {
         if (surfaces.Get("softened", picture.Width, picture.Height, frame) is not { } aside) return;
         Begin();
@@ -97,7 +97,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    /// <summary>One picture goes into another, whatever lies there.</summary>
+    /// <summary>Prepares the graphics state for drawing a picture over all of another one.</summary>
     public static void Begin()
     {
         Gl.DisableDepthTest();
@@ -111,7 +111,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         Gl.EnableBlending();
     }
 
-    Surface? Bloom(Surface scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
+    Framebuffer? Bloom(Framebuffer scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
     {
         var part = 4 * quality.Supersampling;
         var (width, height) = (scene.Width / part, scene.Height / part);
@@ -131,14 +131,14 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return one;
     }
 
-    void Blur(Surface from, Surface to, Vector4 step)
+    void Blur(Framebuffer from, Framebuffer to, Vector4 step)
     {
         to.Use();
         blur.SetStride(step);
         Page(from.Texture);
     }
 
-    /// <summary>Covers the picture with the current program.</summary>
+    /// <summary>Draws a texture over the whole picture with the current program.</summary>
     public static void Page(uint array, uint texture)
     {
         Gl.BindTexture(0, texture);

@@ -3,17 +3,17 @@ using Engine;
 
 namespace Renderer;
 
-// A package owns a namespace of this name.
+// The icon package has a namespace with the same name.
 using Material = Engine.Material;
 
-/// <summary>Finds what a camera sees and what throws shadows into its view.</summary>
+/// <summary>Finds the objects that a camera sees and those that cast shadows into its view.</summary>
 sealed class SceneGatherer : IDisposable
 {
     const float SmallestPart = 0.0015f;
-    /// <summary>Round shadows lie this high, above the stones of paths and arenas.</summary>
+    /// <summary>The height of blob shadows, so that they are above the stones of paths and arenas.</summary>
     const float Paving = 0.05f;
     static readonly Material plain = new("Wox/scene/common");
-    /// <summary>Shadows have no colours, so all that share a mesh draw together.</summary>
+    /// <summary>Shadows have no colours, so all casters with the same mesh are drawn together.</summary>
     static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
 
     readonly MaterialStates materials = new();
@@ -22,12 +22,12 @@ sealed class SceneGatherer : IDisposable
     public DrawSet Seen { get; } = new();
     public DrawSet Casters { get; } = new();
     public bool DrawsShadows { get; private set; }
-    /// <summary>How brightly lamps light up the ground.</summary>
+    /// <summary>The brightness of lamps on the ground.</summary>
     public float Lamps { get; set; }
-    /// <summary>Place among the seen poses of the one that moves the world to the camera.</summary>
+    /// <summary>The index, among the poses of the seen objects, of the pose that moves the world to the camera.</summary>
     public int WorldPose { get; private set; }
 
-    /// <param name="takes">Whether a thing in sight belongs into this picture; all do otherwise.</param>
+    /// <param name="takes">Whether an object in sight belongs in this picture. If null, all do.</param>
     public void Gather(RenderScene around, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;
@@ -40,7 +40,7 @@ sealed class SceneGatherer : IDisposable
             var middle = Vector3.Transform(mesh.Bounds.Center, matrix) - view.Eye;
             var radius = mesh.Bounds.Size.Length() / 2 * LargestScale(matrix);
             var skin = item is SkinView { Bones.Length: > 0 } found ? found : null;
-            // Poses reach beyond the mesh at rest.
+            // Poses can reach beyond the bounds of the mesh.
             if (skin is not null) radius *= 1.5f;
 
             var seen = view.Sees(middle, radius) && radius > middle.Length() * SmallestPart;
@@ -68,7 +68,7 @@ sealed class SceneGatherer : IDisposable
         WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
     }
 
-    /// <summary>Draws what may never be seen again, and frees the meshes that nobody has needed before.</summary>
+    /// <summary>Draws a single picture, and then frees the meshes that were only loaded for it.</summary>
     public void ForOne(Action draw)
     {
         var known = meshes.Count;
@@ -83,7 +83,7 @@ sealed class SceneGatherer : IDisposable
         }
     }
 
-    /// <summary>Frees what no view has shown since a frame.</summary>
+    /// <summary>Frees everything that has not been shown since a frame.</summary>
     public void Sweep(long olderThan)
     {
         Seen.Forget();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Pictures made at once, with a window.</summary>
+/// <summary>Draws pictures between frames, in a game with a window.</summary>
 public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
     const int LargestPicture = 4096;
@@ -21,7 +21,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
     public override void ClearUp()
     {
         renderer.ClearUp();
-        HeldMemory.GiveBack();
+        DriverMemory.GiveBack();
     }
 
     public override bool IsSeen => true;
@@ -35,11 +35,11 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         return bitmap is null ? null : new Picture(name, info.Width, info.Height) { Pixels = bitmap.Bytes };
     }
 
-    static StillEffect EffectOf(string? shader, int pass) => (shader, pass) switch
+    static ImageEffect EffectOf(string? shader, int pass) => (shader, pass) switch
     {
-        ("Wox/ui/Blur", 1) => StillEffect.BlurHeight,
-        ("Wox/ui/Blur", 2) => StillEffect.BlurWidth,
-        ("Wox/Unlit/Transparent GrayColored", _) => StillEffect.Grey,
-        _ => StillEffect.None,
+        ("Wox/ui/Blur", 1) => ImageEffect.BlurHeight,
+        ("Wox/ui/Blur", 2) => ImageEffect.BlurWidth,
+        ("Wox/Unlit/Transparent GrayColored", _) => ImageEffect.Grey,
+        _ => ImageEffect.None,
     };
 }

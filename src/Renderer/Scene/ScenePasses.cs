@@ -3,22 +3,22 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Draws what was gathered for one view: shadows, bodies, ink, see-through things and sparks.</summary>
+/// <summary>Draws everything that was gathered for one view: shadows, bodies, ink lines, see-through objects and sparks.</summary>
 sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
 {
     readonly ScenePrograms programs = new();
     readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
-    /// <summary>Left and right are exchanged.</summary>
+    /// <summary>Whether left and right are exchanged.</summary>
     public bool Mirrored { get; set; }
-    /// <summary>Light is worked out at the corners of triangles alone.</summary>
+    /// <summary>Whether light is only calculated for the corners of triangles.</summary>
     public bool AtCorners { get; set; }
     public int Calls { get; private set; }
-    /// <summary>Where shadows lie on the ground, in the pixels of the view.</summary>
+    /// <summary>The texture with the shadows on the ground. It has the shape of the view.</summary>
     public uint ShadowMask { get; set; }
 
-    /// <summary>A spell lights up the view.</summary>
+    /// <summary>Whether a spell lights up the view.</summary>
     public bool HasFlash
     {
         set => programs.HasFlash = value;
@@ -30,7 +30,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public void Shadows(in SceneUniforms uniforms)
     {
-        // Faces of both kinds, no depth: the mask knows only shadow or none, so overlaps never darken twice.
+        // Both sides of all faces are drawn, without depth. The mask only has shadow or no shadow, so overlaps do not get darker.
         Gl.DisableDepthTest();
         Gl.DisableCulling();
         Gl.DisableBlending();
@@ -40,7 +40,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthTest();
     }
 
-    /// <summary>A backdrop, of which nothing moves.</summary>
+    /// <summary>Draws a backdrop, in which nothing moves.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();
@@ -60,7 +60,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         foreach (var batch in gathered.Seen.Solid) Draw(batch, batch.First, batch.Count, uniforms);
     }
 
-    /// <summary>After all solid things, so that nothing is painted that they would cover.</summary>
+    /// <summary>Drawn after all solid objects, so that the sky behind them is not painted.</summary>
     public void Sky(in SceneUniforms uniforms)
     {
         if (programs.Sky is not { } sky) return;
@@ -103,7 +103,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         CullBackFaces();
     }
 
-    /// <summary>The engine's front faces run clockwise, which the graphics card takes for the back.</summary>
+    /// <summary>The engine's front faces are clockwise, which OpenGL takes for back faces.</summary>
     void CullBackFaces()
     {
         if (Mirrored) Gl.CullBack();
@@ -119,7 +119,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             Gl.DisableDepthMask();
             Gl.DisableCulling();
-            // Sparks cover what lies behind them by their alpha; most have none, and are only added.
+            // Sparks cover what is behind them by their alpha. Most have an alpha of 0, and only add light.
             Gl.SetBlending(Blending.Premultiplied);
             sparks.Use(uniforms, View);
             Gl.BindTexture(0, Textures.Of(EffectSprites.Atlas));
@@ -142,13 +142,13 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthMask();
     }
 
-    void Draw(in Veil veil, in SceneUniforms uniforms)
+    void Draw(in TransparentItem veil, in SceneUniforms uniforms)
     {
         var material = veil.Batch?.Material ?? gathered.Seen.Skins[veil.Index].Material;
         Blend(material.Kind.Paint == Paint.Added);
         if (material.Kind.Paint == Paint.Lit)
         {
-            // Depth first, so that a vanishing body does not show its own inside.
+            // Depth first, so that the inside of a vanishing body is not visible.
             Gl.SetColorMask(false, false);
             DrawOnce(veil, uniforms);
             Gl.SetColorMask(true, true);
@@ -160,7 +160,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthMask();
     }
 
-    void DrawOnce(in Veil veil, in SceneUniforms uniforms)
+    void DrawOnce(in TransparentItem veil, in SceneUniforms uniforms)
     {
         if (veil.Batch is { } batch) Draw(batch, batch.First + veil.Index, 1, uniforms);
         else Draw(gathered.Seen.Skins[veil.Index], uniforms);
@@ -216,7 +216,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>What is added leaves the alpha of the picture as it is, and so it is added again where the interface shows the picture.</summary>
+    /// <summary>Added light does not change the alpha of the picture, so it is added again when the interface shows the picture.</summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>A compiled pair of shaders. Their texts lie in the folder Shaders.</summary>
+/// <summary>A compiled pair of shaders. Their source code is in the folder Shaders.</summary>
 sealed unsafe class SceneProgram : IDisposable
 {
     public const int MaxBones = 64;
@@ -15,7 +15,7 @@ sealed unsafe class SceneProgram : IDisposable
     readonly int scene, look, bones, figure, stride;
     int viewSeen = -1;
 
-    /// <summary>How many were made so far.</summary>
+    /// <summary>The number of programs made so far.</summary>
     public static int Made { get; private set; }
 
     SceneProgram(GlProgram program)
@@ -34,7 +34,7 @@ sealed unsafe class SceneProgram : IDisposable
         BindSampler("start", 1);
     }
 
-    /// <summary>Null, with one line in the log, when the machine cannot run it.</summary>
+    /// <summary>Returns null, and logs an error once, if the driver rejects the program.</summary>
     public static SceneProgram? Load(string vertex, string fragment, string defines = "")
     {
         var start = new StringBuilder("#version 330\n").Append(defines)
@@ -46,7 +46,7 @@ sealed unsafe class SceneProgram : IDisposable
         return null;
     }
 
-    /// <summary>Makes this the current program and brings its shared values up to date.</summary>
+    /// <summary>Makes this the current program and updates its shared values.</summary>
     public void Use(in SceneUniforms uniforms, int view)
     {
         program.Use();
@@ -55,7 +55,7 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
-    /// <summary>For programs that need no shared values.</summary>
+    /// <summary>For programs without shared values.</summary>
     public void Use() => program.Use();
 
     public void SetLook(in MaterialLook value)

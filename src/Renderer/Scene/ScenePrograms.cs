@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>One program in two forms: for rigid things and for figures with bones. Each is made when a picture first needs it.</summary>
+/// <summary>One program in two versions: for rigid objects and for figures with bones. Each is made when it is first needed.</summary>
 sealed class ProgramPair(string vertex, string fragment, string defines = "") : IDisposable
 {
     readonly Lazy<SceneProgram?> rigid = new(() => SceneProgram.Load(vertex, fragment, defines));
@@ -18,10 +18,10 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
     }
 }
 
-/// <summary>The programs of the scene. What the machine refuses is null and left out of the picture.</summary>
+/// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the picture.</summary>
 sealed class ScenePrograms : IDisposable
 {
-    /// <summary>What a lit body needs. A program that can do more costs more, whether it does it or not.</summary>
+    /// <summary>The features of the program for a lit body. Each feature makes a program slower, even where it has no effect.</summary>
     readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
 
     readonly Dictionary<Needs, ProgramPair> lit = [];
@@ -33,11 +33,11 @@ sealed class ScenePrograms : IDisposable
     public SceneProgram? Sky { get; } = SceneProgram.Load("page", "sky", "#define FAR\n");
     public SceneProgram? Sparks { get; } = SceneProgram.Load("spark", "spark");
 
-    /// <summary>A spell lights up the view.</summary>
+    /// <summary>Whether a spell lights up the view.</summary>
     public bool HasFlash { get; set; }
 
-    /// <param name="isPlain">Nothing differs from pixel to pixel but the light.</param>
-    /// <param name="atCorners">Light is worked out at the corners of triangles alone, where that is so.</param>
+    /// <param name="isPlain">Whether only the light differs from pixel to pixel.</param>
+    /// <param name="atCorners">Whether to calculate the light of plain bodies only for the corners of triangles.</param>
     public SceneProgram? Rigid(Paint paint, bool isPlain, bool atCorners) => paint switch
     {
         Paint.Lit => Lit(false, isPlain, atCorners).Rigid,

@@ -4,25 +4,25 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Draws what the cameras of a world see, in the order of their depth, into their render targets and the window.
-/// Needs an open window. What the machine cannot do is left out, with one line in the log.
+/// Draws what the cameras of a world see into their render targets and the window, in the order of their depth. Needs an open window. Anything that
+/// the driver does not support is left out and logged once.
 /// </summary>
 public sealed class SceneRenderer : IDisposable
 {
     const int SweepEvery = 600;
-    /// <summary>Surfaces hold tens of megabytes.</summary>
+    /// <summary>Framebuffers use tens of megabytes, so unused ones are freed often.</summary>
     const int SweepSurfacesEvery = 30;
     const string Scene = "scene";
 
-    readonly Surfaces surfaces = new();
+    readonly FramebufferPool surfaces = new();
     readonly ViewPainter painter;
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
-    Surface window = Surface.Window(0, 0);
-    /// <summary>The still that the interface is drawn on at the moment.</summary>
-    Surface? still;
-    /// <summary>What shows the scene until it is drawn again.</summary>
-    Surface? last;
+    Framebuffer window = Framebuffer.Window(0, 0);
+    /// <summary>The render target that the interface is being drawn on. Null for the window.</summary>
+    Framebuffer? still;
+    /// <summary>The framebuffer with the last scene, which is shown until the scene is drawn again.</summary>
+    Framebuffer? last;
     long frame;
 
     public SceneRenderer()
@@ -31,12 +31,11 @@ public sealed class SceneRenderer : IDisposable
         painter = new ViewPainter(surfaces, post);
     }
 
-    /// <summary>Draw calls of the last frame.</summary>
+    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
 
     /// <summary>
-    /// Draws the interface over a camera's still. Gets the height of the interface, below zero when the picture starts
-    /// with its top row.
+    /// Draws the interface over a camera's picture. The argument is the interface's height, which is negative if the picture starts with its top row.
     /// </summary>
     public Action<float>? DrawInterface { get; set; }
 
@@ -73,7 +72,7 @@ public sealed class SceneRenderer : IDisposable
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
-        // Stills start with their top row.
+        // Render targets start with their top row.
         var units = new Vector2(view.Mirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
         var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
         var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
@@ -83,7 +82,10 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
-    /// <summary>What fades is drawn aside and laid on as a whole, so that nothing shines through itself. Stills have no distances of their own.</summary>
+    /// <summary>
+    /// Fading objects are first drawn into a separate framebuffer, so that their parts do not show through each other. So are objects in render
+    /// targets, which have no depth buffer.
+    /// </summary>
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
         var around = drawing.World.Service<RenderScene>();
@@ -99,15 +101,15 @@ public sealed class SceneRenderer : IDisposable
         post!.LayOn(aside.Texture, Ground, alpha);
     }
 
-    /// <summary>What the interface is drawn on.</summary>
-    Surface Ground => still ?? window;
+    /// <summary>The framebuffer that the interface is drawn on.</summary>
+    Framebuffer Ground => still ?? window;
 
-    /// <summary>Draws a camera into its target now, with the interface if it sees that.</summary>
+    /// <summary>Draws a camera into its target immediately, together with the interface if the camera sees it.</summary>
     internal void Render(Camera camera)
     {
         if (camera.Target is not { } target) return;
         DrawTarget(camera.World.Service<RenderScene>(), camera, target);
-        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Surface shown && DrawInterface is { } draw)
+        if (camera.CullingMask.Contains(Layer.UI) && target.Handle is Framebuffer shown && DrawInterface is { } draw)
         {
             still = shown;
             shown.Use();
@@ -117,8 +119,8 @@ public sealed class SceneRenderer : IDisposable
         LeaveTidy();
     }
 
-    /// <summary>Draws a photograph. What it took beside its target is gone at once, the target when its pixels are read.</summary>
-    /// <returns>Reads them. That waits for the graphics card, if it has not drawn them meanwhile.</returns>
+    /// <summary>Draws a photograph. Temporary framebuffers are freed immediately, and the target after its pixels have been read.</summary>
+    /// <returns>A function that reads the pixels. It waits for the graphics card if the photograph is not finished yet.</returns>
     internal Func<T> Photograph<T>(Camera camera, RenderTarget target, Func<RenderTarget, T> read)
     {
         camera.Target = target;
@@ -132,33 +134,33 @@ public sealed class SceneRenderer : IDisposable
             finally
             {
                 Textures.Drop(target);
-                if (target.Width * target.Height > Darkroom.Large) GiveBack();
+                if (target.Width * target.Height > PhotoQueue.Large) GiveBack();
             }
         };
     }
 
-    /// <summary>Surfaces that are gone take tens of megabytes until the driver forgets them.</summary>
+    /// <summary>A software driver keeps tens of megabytes for freed framebuffers until it has drawn on others.</summary>
     void GiveBack()
     {
-        if (!HeldMemory.IsDrawnByProcessor) return;
+        if (!DriverMemory.IsDrawnByProcessor) return;
         post?.Forget(frame);
         LeaveTidy();
-        HeldMemory.GiveBackGaps();
+        DriverMemory.GiveBackGaps();
     }
 
-    /// <summary>Copies a texture into a target through one of the effects of stills.</summary>
-    internal void Copy(uint from, RenderTarget to, StillEffect effect, float reach)
+    /// <summary>Copies a texture into a target with an image effect.</summary>
+    internal void Copy(uint from, RenderTarget to, ImageEffect effect, float reach)
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
         post.Copy(from, shown, effect, reach);
         LeaveTidy();
     }
 
-    /// <summary>Nobody looks at the target any more. What its scene was drawn on takes more than itself, and goes with it.</summary>
+    /// <summary>Frees a target that is no longer shown, and the framebuffer of its scene, which takes more memory than the target.</summary>
     internal void Drop(RenderTarget target)
     {
         Textures.Drop(target);
-        // The window still needs its own.
+        // The window still needs its own framebuffer.
         if ((target.Width, target.Height) != (window.Width, window.Height)) surfaces.Drop(Scene, target.Width, target.Height);
     }
 
@@ -169,16 +171,18 @@ public sealed class SceneRenderer : IDisposable
         var keeps = camera.Clear is ClearKind.Depth or ClearKind.Nothing;
         if (keeps)
         {
-            post.Copy(shown.Texture, scene, StillEffect.UpsideDown, 0);
+            post.Copy(shown.Texture, scene, ImageEffect.UpsideDown, 0);
             ViewPainter.ClearDepth();
         }
         var mood = painter.Draw(around, camera, scene, !keeps, frame);
-        // What lay there before has had its bloom.
+        // The existing picture already has its bloom.
         var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
-    /// <summary>A scene that something lies over is drawn now and then, and in between shown again.</summary>
+    /// <summary>
+    /// Draws the scene into the window. A scene behind an open window is only drawn every few frames, and its last picture is shown in between.
+    /// </summary>
     void DrawWindow(RenderScene around)
     {
         if (!cameras.Exists(static camera => camera.Target is null))
@@ -196,10 +200,10 @@ public sealed class SceneRenderer : IDisposable
         }
         if (last != kept || frame % around.FrameInterval == 0) DrawScene(around, kept);
         last = kept;
-        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? StillEffect.UpsideDown : StillEffect.None, 0);
+        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
-    /// <summary>A scene covers all that lay there, and clearing distances, too, would take a tenth of its time. Without one, only colours count.</summary>
+    /// <summary>Only needed without a scene, since a scene covers everything. Depth does not matter then, so it is not cleared.</summary>
     void ClearWindow()
     {
         last = null;
@@ -209,11 +213,11 @@ public sealed class SceneRenderer : IDisposable
         Gl.EnableDepthMask();
     }
 
-    void DrawScene(RenderScene around, Surface to)
+    void DrawScene(RenderScene around, Framebuffer to)
     {
         var quality = around.Quality;
-        // The interface stays as fine as the window is; the scene behind it need not be.
-        var part = quality.MostHeight > 0 && post is not null ? Math.Min(1, (float)quality.MostHeight / to.Height) : 1;
+        // The interface always has the window's resolution. The scene behind it may have a lower one.
+        var part = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
         var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
         Atmosphere? mood = null;
         foreach (var camera in cameras)
@@ -222,14 +226,17 @@ public sealed class SceneRenderer : IDisposable
         }
         if (mood is null || scene == to) return;
         if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
-        else if (part < 1) post!.Copy(scene.Texture, to, StillEffect.None, 0);
+        else if (part < 1) post!.Copy(scene.Texture, to, ImageEffect.None, 0);
         else scene.CopyTo(to);
     }
 
-    /// <summary>The scene is drawn aside and goes through the last effects, which turn what is no window upside down.</summary>
+    /// <summary>
+    /// Whether the scene is drawn into a separate framebuffer and then goes through the post effects. They turn the picture upside down unless it is
+    /// for the window.
+    /// </summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
-    Surface? SceneSurface(SceneQuality quality, int width, int height) =>
+    Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
     void Sort(List<Camera> from)
@@ -243,7 +250,7 @@ public sealed class SceneRenderer : IDisposable
         }
     }
 
-    /// <summary>One that clears the picture counts as long as another has drawn before it.</summary>
+    /// <summary>Removes cameras that see nothing. A camera that clears the picture stays if another one has drawn before it.</summary>
     void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;
@@ -258,7 +265,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height ) window = Surface.Window(width, height);
+        if (window.Width != width || window.Height != height ) window = Framebuffer.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
@@ -267,7 +274,7 @@ public sealed class SceneRenderer : IDisposable
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
-    /// <summary>Leaves the graphics card as the rest of the window's drawing expects it.</summary>
+    /// <summary>Restores the graphics state that the rest of the window's drawing expects.</summary>
     void LeaveTidy()
     {
         Gl.BindVertexArray(0);
@@ -282,7 +289,7 @@ public sealed class SceneRenderer : IDisposable
         Ground.Use();
     }
 
-    /// <summary>What the next picture does not need is gone already.</summary>
+    /// <summary>Frees everything that the last frame did not use.</summary>
     internal void ClearUp()
     {
         painter.Sweep(frame);

@@ -5,25 +5,28 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>The values that all programs share during one view. Shaders know each field by its name with a small first letter.</summary>
+/// <summary>The values that all programs share during one view. In shaders, the fields have the same names with a lower-case first letter.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SceneUniforms
 {
     public Vector4 ClipX, ClipY, ClipZ, ClipW;
     public Vector4 Eye;
     public Vector4 KeyDirection, KeyColor, ShadeColor, DeepColor, SkyColor, BounceColor;
-    /// <summary>Strength in w.</summary>
+    /// <summary>The strength is in w.</summary>
     public Vector4 RimColor;
     public Vector4 FogColor, Fog, Ramp;
     public Vector4 Flash, FlashColor;
-    /// <summary>Width and height in pixels, width of the ink line.</summary>
+    /// <summary>Width and height in pixels, and the width of ink lines.</summary>
     public Vector4 Screen;
-    /// <summary>Height of the bend in w of the middle one.</summary>
+    /// <summary>SkyMiddle.W is the height at which the gradient bends.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
     public Vector4 Wind;
-    /// <summary>Threshold, gain, nothing, upside down.</summary>
+    /// <summary>The threshold, the gain, an unused value, and whether the picture is upside down.</summary>
     public Vector4 Bloom;
-    /// <summary>Solid things tell their height in place of alpha: from where it counts, and its share of a tile. None do at 0.</summary>
+    /// <summary>
+    /// Solid objects can write their height instead of their alpha: the height that becomes 0, and the increase per unit. If the increase is 0, they
+    /// write alpha.
+    /// </summary>
     public Vector4 Heights;
 
     public static int Count => Marshal.SizeOf<SceneUniforms>() / Marshal.SizeOf<Vector4>();
@@ -50,7 +53,7 @@ struct SceneUniforms
     public void Set(Atmosphere mood, Light? light)
     {
         var direction = light is null ? mood.KeyDirection : -light.Node.Forward;
-        // Shadows need a light that stands above the ground.
+        // Shadows need a light above the ground.
         direction.Y = Math.Max(direction.Y, 0.15f);
         KeyDirection = new Vector4(Vector3.Normalize(direction), 0);
         KeyColor = mood.KeyColor.ToVector() * mood.KeyGain;

@@ -4,10 +4,10 @@ namespace Renderer;
 
 enum Paint { Lit, Ground, Plain, Added }
 
-/// <summary>How a shader name draws.</summary>
-/// <param name="StandsIn">Drawn only where shadows in the shape of their casters are off.</param>
-/// <param name="AfterDark">Drawn as strongly as the lamps of the place shine.</param>
-/// <param name="LiesFlat">See-through, but below all else that is: drawn together and first.</param>
+/// <summary>How objects with a shader are drawn.</summary>
+/// <param name="StandsIn">Whether the object replaces a real shadow, and is only drawn where those are off.</param>
+/// <param name="AfterDark">Whether the object is as bright as the lamps of the place.</param>
+/// <param name="LiesFlat">Whether the object is see-through and below all other see-through objects. These are drawn together, before the others.</param>
 readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()

@@ -2,40 +2,42 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>The textures behind the engine's pictures. Both kinds start with their top row.</summary>
+/// <summary>The textures of the engine's pictures and render targets. Both start with their top row.</summary>
 public static unsafe class Textures
 {
-    /// <summary>Pictures of the same name and size share one.</summary>
+    /// <summary>A texture, which several pictures with the same name and size can share.</summary>
     sealed class Loaded
     {
         public readonly List<WeakReference<Picture>> Pictures = [];
         public uint Id;
         public int Version;
         public long LastUse;
-        /// <summary>The pixels are here alone: it took a while to paint them.</summary>
+        /// <summary>Whether this is the only copy of the pixels, which are slow to paint again.</summary>
         public bool IsOnly;
 
         public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
-    const int MostGone = 6;
+    const int MaxGone = 6;
 
     static readonly List<Loaded> loaded = [];
-    static readonly List<(Surface Surface, WeakReference<RenderTarget> Target)> surfaces = [];
+    static readonly List<(Framebuffer Surface, WeakReference<RenderTarget> Target)> surfaces = [];
     static long frame;
     static uint? white, clear;
 
-    /// <summary>Paints the pictures that exist by name only.</summary>
+    /// <summary>Paints pictures that have a name but no pixels.</summary>
     internal static Action<Picture>? Painter { get; set; }
 
-    /// <summary>A plain white pixel.</summary>
     public static uint White => white ??= LoadPixel(uint.MaxValue);
 
-    /// <summary>The texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>; white when there is none, clear while it waits to be painted.</summary>
+    /// <summary>
+    /// Returns the texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>. It is white if there is none, and transparent until it has been
+    /// painted.
+    /// </summary>
     public static uint Of(object? texture) => texture switch
     {
         Picture picture => Upload(picture),
-        RenderTarget { Handle: Surface surface } => surface.Texture,
+        RenderTarget { Handle: Framebuffer surface } => surface.Texture,
         _ => White,
     };
 
@@ -58,8 +60,8 @@ public static unsafe class Textures
         return Load(picture, picture.Pixels).Id;
     }
 
-    /// <summary>Shows pixels that nobody else keeps: painting them took a while.</summary>
-    /// <returns>What <see cref="Share"/> asks for.</returns>
+    /// <summary>Loads painted pixels that are not kept anywhere else.</summary>
+    /// <returns>A handle for <see cref="Share"/>.</returns>
     internal static object Take(Picture picture, ReadOnlySpan<byte> painted)
     {
         picture.Version++;
@@ -68,7 +70,7 @@ public static unsafe class Textures
         return made;
     }
 
-    /// <summary>Lets another picture show the same. False when it is gone.</summary>
+    /// <summary>Lets another picture use the same texture. Returns false if the texture is gone.</summary>
     internal static bool Share(object taken, Picture other)
     {
         if (taken is not Loaded { Id: > 0 } shown) return false;
@@ -98,22 +100,22 @@ public static unsafe class Textures
 
     static uint LoadPixel(uint color) => Gl.LoadTexture(1, 1, &color);
 
-    /// <summary>Where cameras draw into a target; null when the machine cannot.</summary>
-    internal static Surface? SurfaceOf(RenderTarget target)
+    /// <summary>Returns the framebuffer of a target, or null if the driver cannot make one.</summary>
+    internal static Framebuffer? SurfaceOf(RenderTarget target)
     {
-        if (target.Handle is Surface known) return known;
-        if (Surface.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
+        if (target.Handle is Framebuffer known) return known;
+        if (Framebuffer.Make(target.Width, target.Height, withDepth: false) is not { } made) return null;
         target.Handle = made;
         surfaces.Add((made, new WeakReference<RenderTarget>(target)));
         return made;
     }
 
-    /// <summary>Nobody looks at the target any more.</summary>
+    /// <summary>Frees the framebuffer of a target that is no longer shown.</summary>
     internal static void Drop(RenderTarget target) => surfaces.RemoveAll(s => s.Surface == target.Handle && Free(s.Surface, s.Target, evenIfHeld: true));
 
     internal static void BeginFrame() => frame++;
 
-    /// <summary>Frees what was not shown for a number of frames; pictures load again when they are needed.</summary>
+    /// <summary>Frees what has not been shown for a number of frames. Pictures are loaded again when they are needed.</summary>
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
@@ -121,13 +123,13 @@ public static unsafe class Textures
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
 
-    /// <summary>Frees pictures that nobody shows any more, but for the last few, which may soon be asked for again.</summary>
+    /// <summary>Frees the textures of pictures that no longer exist, except for the last few, which may soon be needed again.</summary>
     internal static void SweepGone()
     {
         var gone = 0;
         foreach (var old in loaded) gone += old.IsHeld ? 0 : 1;
-        if (gone <= MostGone) return;
-        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MostGone)) Free(old);
+        if (gone <= MaxGone) return;
+        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MaxGone)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }
 
@@ -142,8 +144,8 @@ public static unsafe class Textures
         return true;
     }
 
-    /// <summary>A target keeps what was drawn into it as long as someone holds it.</summary>
-    static bool Free(Surface surface, WeakReference<RenderTarget> target, bool evenIfHeld)
+    /// <summary>Frees a target's framebuffer. By default, a target that is still referenced keeps its picture.</summary>
+    static bool Free(Framebuffer surface, WeakReference<RenderTarget> target, bool evenIfHeld)
     {
         var isHeld = target.TryGetTarget(out var held);
         if (isHeld && !evenIfHeld) return false;

@@ -4,10 +4,10 @@ using Color = Engine.Color;
 
 namespace Renderer;
 
-/// <summary>Draws one view of the world onto a surface: what a camera sees, or what stands in the interface.</summary>
+/// <summary>Draws one view of the world into a framebuffer: what a camera sees, or the models in the interface.</summary>
 sealed unsafe class ViewPainter : IDisposable
 {
-    readonly Surfaces surfaces;
+    readonly FramebufferPool surfaces;
     readonly PostEffects? post;
     readonly SceneGatherer gatherer = new();
     readonly EffectPainter effects = new();
@@ -15,18 +15,18 @@ sealed unsafe class ViewPainter : IDisposable
     readonly Backdrop backdrop;
     readonly Func<MeshView, MaterialState, bool> takesResting, takesOthers;
     readonly Dictionary<string, Atmosphere> moods = [];
-    /// <summary>For bodies in the interface, which knows no distance.</summary>
+    /// <summary>The atmosphere of models in the interface. It has no fog, since there is no distance.</summary>
     readonly Atmosphere flatMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
     readonly uint black;
     SceneUniforms uniforms;
 
-    public ViewPainter(Surfaces surfaces, PostEffects? post)
+    public ViewPainter(FramebufferPool surfaces, PostEffects? post)
     {
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
         (takesResting, takesOthers) = (backdrop.Takes, backdrop.Lacks);
-        // Like a mask of shadows, or the driver would make all programs twice.
+        // Not a single pixel, because the driver would compile all programs a second time for a texture so different from a shadow mask.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
         black = Gl.LoadTexture(3, 3, pixels);
@@ -34,20 +34,20 @@ sealed unsafe class ViewPainter : IDisposable
 
     public int DrawCalls => passes.Calls;
     public int View => passes.View;
-    /// <summary>The values of the last view.</summary>
+    /// <summary>The shader values of the last view.</summary>
     public ref SceneUniforms Uniforms => ref uniforms;
 
     public void BeginFrame() => passes.BeginFrame();
 
-    /// <summary>Draws a picture of things that may never be seen again.</summary>
+    /// <summary>Draws a single picture, and then frees what was only loaded for it.</summary>
     public void ForOne(Action draw) => gatherer.ForOne(draw);
 
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
-    /// <param name="isFirst">Nothing worth keeping lies on the surface yet.</param>
-    /// <param name="hasBackdrop">It is the place in the window, whose camera often rests.</param>
-    /// <returns>The mood of the picture.</returns>
-    public Atmosphere Draw(RenderScene around, Camera camera, Surface to, bool isFirst, long frame, bool hasBackdrop = false)
+    /// <param name="isFirst">Whether the framebuffer contains nothing yet that must be kept.</param>
+    /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests.</param>
+    /// <returns>The atmosphere of the picture.</returns>
+    public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
         var mood = MoodOf(around, camera);
         var sight = new VisibilityFilter(camera.CullingMask);
@@ -65,7 +65,7 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>Draws the bodies and effects below a node of the interface.</summary>
-    public void DrawFlat(RenderScene around, Node under, Vector2 units, Surface to, long frame)
+    public void DrawFlat(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
     {
         uniforms.Set(flatMood, null);
         uniforms.Wind = default;
@@ -78,7 +78,7 @@ sealed unsafe class ViewPainter : IDisposable
         passes.AtCorners = false;
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
-            // Sparks hide nothing from each other, and to clear the distances of a whole window takes 3 ms.
+            // Sparks do not hide each other, and clearing the depth of a whole window takes 3 ms.
             Gl.DisableDepthTest();
             passes.SeeThrough(uniforms);
             return;
@@ -87,12 +87,14 @@ sealed unsafe class ViewPainter : IDisposable
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
-    /// <summary>The next picture of the place should be drawn aside: a backdrop is copied there, not into the window.</summary>
+    /// <summary>
+    /// Whether the scene should next be drawn into a separate framebuffer. A backdrop can be copied there, but not into the window.
+    /// </summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
     static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
 
-    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Surface to, long frame)
+    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
     {
         if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
@@ -119,7 +121,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     Vector3 Key => new(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
 
-    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Surface to)
+    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Framebuffer to)
     {
         UseView(view);
         passes.Mirrored = view.Clip.GetDeterminant() < 0;
@@ -141,7 +143,7 @@ sealed unsafe class ViewPainter : IDisposable
         passes.SeeThrough(uniforms);
     }
 
-    uint DrawShadows(Surface view, long frame)
+    uint DrawShadows(Framebuffer view, long frame)
     {
         if (surfaces.Get("shadows", view.Width / 2, view.Height / 2, frame) is not { } mask) return black;
         mask.Use();
@@ -151,8 +153,8 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <param name="isLow">Alpha is height.</param>
-    /// <returns>The sky is still to be drawn.</returns>
+    /// <param name="isLow">Whether alpha contains heights.</param>
+    /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)
     {
         if (!isFirst && camera.Clear == ClearKind.Nothing) return false;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>How one sprite looks: a shape with its tone, size, icon and other words, as a line of the theme says.</summary>
+/// <summary>The look of a sprite: a shape with its tone, size, icon and other options, as a line of the theme defines it.</summary>
 public sealed class SpriteStyle
 {
     static readonly string[] OneSided = ["Check", "Clock", "Numeric", "Music", "Currency", "Play", "FastForward"];
@@ -16,11 +16,14 @@ public sealed class SpriteStyle
     /// <summary>The other options of the line, by name.</summary>
     public IReadOnlyDictionary<string, string> Options { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>The same for styles that look the same.</summary>
+    /// <summary>A text that is equal for styles that look the same.</summary>
     public string Signature => string.Join('|',
         [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
 
-    /// <summary>Letters, ticks and clocks are wrong in a mirror. Option for things that bear a number: letters=1.</summary>
+    /// <summary>
+    /// Whether the sprite must not be mirrored, because letters, ticks and clocks would be wrong. Things that bear a number have the option
+    /// letters=1.
+    /// </summary>
     public bool KeepsSides =>
         Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && OneSided.Any(Icon.Contains);
 
@@ -28,7 +31,7 @@ public sealed class SpriteStyle
     public bool Has(string option) => Options.ContainsKey(option);
     public int Number(string option, int otherwise) => Options.TryGetValue(option, out var text) && int.TryParse(text, out var n) ? n : otherwise;
 
-    /// <summary>The same when pressed or switched off; a look that the theme itself has set stays.</summary>
+    /// <summary>Returns the style of a pressed or disabled sprite. A state that the theme itself has set is kept.</summary>
     public SpriteStyle As(SpriteLook look, Tokens tokens)
     {
         if (look == SpriteLook.Rest || Has("state")) return this;

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// What each sprite name looks like. Rules are tried in order; the last one fits every name, so that an unknown name
-/// shows a stand-in. Words are parts of names that choose an icon or a tone where the rule leaves them open.
+/// The looks of all sprite names. Rules are tried in order. The last one fits every name, so that unknown names have a placeholder. Words are parts
+/// of names that choose the icon or tone if the rule does not.
 /// </summary>
 public sealed class Theme
 {
@@ -15,16 +15,15 @@ public sealed class Theme
 
     public Tokens Tokens { get; }
 
-    /// <summary>Changes with the theme's files.</summary>
+    /// <summary>Changes whenever one of the theme's files changes.</summary>
     public string Version { get; private set; } = "";
 
     Theme(Tokens tokens) => Tokens = tokens;
 
     /// <summary>
-    /// Reads "tokens.json" and every ".theme" file of a folder, in the order of their names. Those of features lie below it
-    /// and come first.
+    /// Reads "tokens.json" and all ".theme" files of a folder, in alphabetical order. The files of features are in subfolders and come first.
     /// </summary>
-    /// <param name="onFault">Hears of wrong lines, which are left out. Without it the first one is an exception.</param>
+    /// <param name="onFault">Called for each line with an error, which is then left out. If null, the first error is thrown.</param>
     public static Theme Load(string folder, Action<ThemeException>? onFault = null)
     {
         if (!Directory.Exists(folder)) throw new ThemeException(folder, 1, 1, "the folder of the theme is missing");
@@ -55,26 +54,27 @@ public sealed class Theme
 
     void CheckFallback(string file, int line = 1)
     {
-        // The last rule must take whatever comes.
+        // The last rule must fit every name.
         if (rules.LastOrDefault()?.Fit("\u0001") is null)
             throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
     }
 
-    /// <summary>Whether a name has a look of its own.</summary>
+    /// <summary>Whether the theme has a look for a name, apart from the placeholder.</summary>
     public bool Knows(string name)
     {
         Find(name, out var known);
         return known;
     }
 
-    /// <summary>The pictures of movements whose names begin so.</summary>
+    /// <summary>Returns the names of animation frames that start with a prefix.</summary>
     public IEnumerable<string> Names(string prefix) =>
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
-    /// <summary>The look of a sprite name. <paramref name="known"/> is false when only the last rule fits.</summary>
+    /// <summary>Returns the look of a sprite name.</summary>
+    /// <param name="known">False if only the last rule fits.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 
-    /// <summary>The look of a picture, which is a sprite name or the path of an asset.</summary>
+    /// <summary>Returns the look of a picture, whose name is a sprite name or the path of an asset.</summary>
     public SpriteStyle FindPicture(string name, int width, int height)
     {
         var ending = name.LastIndexOf('.');
@@ -116,7 +116,10 @@ public sealed class Theme
         };
     }
 
-    /// <summary>The last known word inside a name, as names go from the general to the special; the longest of several.</summary>
+    /// <summary>
+    /// Returns the icon and tone of the last known word in a name, since names go from the general to the special. If several words end there, the
+    /// longest counts.
+    /// </summary>
     (string? Icon, string? Tone) WordIn(string name)
     {
         var best = (End: 0, Length: 0);
@@ -131,7 +134,7 @@ public sealed class Theme
         return found;
     }
 
-    /// <summary>A colour named by a whole part of the name: "lv" in "di_lv" but not in "jialve".</summary>
+    /// <summary>Returns the tone whose word is a whole part of the name: "lv" in "di_lv", but not in "jialve".</summary>
     string? ToneIn(string name)
     {
         foreach (var part in name.Split('_'))

@@ -5,8 +5,8 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Reads the lines of one ".theme" file. The file "names.theme" explains their form.</summary>
-/// <param name="onFault">Hears of a wrong line, which is then left out. Without it the first one ends the reading.</param>
+/// <summary>Reads the lines of a ".theme" file. Their format is explained in "names.theme".</summary>
+/// <param name="onFault">Called for each line with an error, which is then left out. If null, the first error is thrown.</param>
 sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException>? onFault = null)
 {
     int line;
@@ -39,7 +39,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         }
     }
 
-    /// <summary>word suo,suoding Lock slate</summary>
+    /// <summary>Example: word suo,suoding Lock slate</summary>
     void ReadWord(Match[] words)
     {
         if (words.Length is not (3 or 4)) throw Fault(words[0], "expected: word PART,… ICON [TONE]");
@@ -49,7 +49,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var part in words[1].Value.Split(',')) theme.AddWord(part, words[2].Value, tone);
     }
 
-    /// <summary>tone lv,lvse leaf</summary>
+    /// <summary>Example: tone lv,lvse leaf</summary>
     void ReadTone(Match[] words)
     {
         if (words.Length != 3) throw Fault(words[0], "expected: tone PART,… TONE");
@@ -57,7 +57,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var part in words[1].Value.Split(',')) theme.AddToneWord(part, words[2].Value);
     }
 
-    /// <summary>anniu_3 bead ember 190x66 text=…</summary>
+    /// <summary>Example: anniu_3 bead ember 190x66 text=…</summary>
     void ReadRule(Match[] words)
     {
         if (words.Length < 2) throw Fault(words[0], "expected: PATTERN SHAPE [TONE] [WIDTHxHEIGHT] [option=value …]");

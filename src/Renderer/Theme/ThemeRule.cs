@@ -6,9 +6,9 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// One line of a theme: a pattern for names and what to draw. In a pattern "*" stands for anything, "{n}" for digits,
-/// "{tone}" for a tone, "{icon}" for an icon of the icon package, "{text}" for a word and "{name}" for the last step of a
-/// path; the line can use what they caught.
+/// A line of a theme: a pattern for names, and what to draw for them. In a pattern, "*" stands for anything, "{n}" for digits, "{tone}" for a tone,
+/// "{icon}" for an icon of the icon package, "{light}" for a light of the tokens, "{text}" for a word and "{name}" for the last part of a path. The
+/// line's options can use the matched texts.
 /// </summary>
 sealed partial class ThemeRule
 {
@@ -29,7 +29,7 @@ sealed partial class ThemeRule
         this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
     }
 
-    /// <summary>The names of a movement's pictures, as many as "frames" says, in the order of their letters.</summary>
+    /// <summary>The names of an animation's frames in order. The option "frames" is their number.</summary>
     public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
         ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
         : [];
@@ -44,18 +44,22 @@ sealed partial class ThemeRule
         return null;
     }
 
-    /// <summary>Some lines hold for pictures of some sizes alone: wide=N and high=N from that size on, lying=1 when wider than high.</summary>
+    /// <summary>
+    /// Whether the rule applies to pictures of a size. The options wide=N and high=N are minimums, and lying=1 requires more width than height.
+    /// </summary>
     public bool FitsSize(int width, int height) =>
-        width >= Least("wide") && height >= Least("high") && (!Options.ContainsKey("lying") || width > height);
+        width >= Min("wide") && height >= Min("high") && (!Options.ContainsKey("lying") || width > height);
 
-    int Least(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+    int Min(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>The options for a name, with what the pattern caught in place of "{n}", "{text}" and so on.</summary>
+    /// <summary>
+    /// Returns the options for a name. Placeholders such as "{n}" and "{text}" are replaced with the texts that the pattern has matched.
+    /// </summary>
     public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(
         static o => o.Key,
         o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
 
-    /// <summary>Of several values with commas between them each name has its own.</summary>
+    /// <summary>Chooses one of several values that are separated by commas. A name always gets the same value.</summary>
     static string Choose(string values, string name)
     {
         var choice = values.Split(',');

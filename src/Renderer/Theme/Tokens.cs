@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The numbers and colours of the interface, as the art direction keeps them in "tokens.json".</summary>
+/// <summary>The sizes and colours of the interface, from the art direction's file "tokens.json".</summary>
 public sealed record Tokens(
     TextColors Text, SKColor Line, SKColor Ink, SKColor Well,
     IReadOnlyDictionary<string, SKColor> Named,

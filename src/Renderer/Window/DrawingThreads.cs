@@ -4,15 +4,15 @@ using Engine;
 namespace Renderer;
 
 /// <summary>
-/// Without a graphics card, the driver shares each picture among all cores, and waits for the last of them. Simple pictures are
-/// done as soon by a few, with less work; on a busy machine much sooner.
+/// Limits the threads of a software driver. It divides each picture among all cores and waits for the last of them. A few threads draw simple
+/// pictures just as fast, with less work, and much faster on a busy machine.
 /// </summary>
 static class DrawingThreads
 {
     const int Few = 5;
     const string Setting = "LP_NUM_THREADS";
 
-    /// <summary>Before a window opens, which is when the driver asks. What the player has set himself stays.</summary>
+    /// <summary>Must be called before a window opens, since the driver reads the setting then. A value that the player has set is kept.</summary>
     public static void Choose(SceneQuality quality)
     {
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable(Setting) is not null || Environment.ProcessorCount <= Few) return;
@@ -22,7 +22,7 @@ static class DrawingThreads
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, which has its own ways.
+            // The system uses another C library, without these functions.
         }
     }
 

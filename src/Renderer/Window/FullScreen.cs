@@ -2,7 +2,7 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>Lets the window fill the screen, as the last start ended.</summary>
+/// <summary>Switches between full screen and window, and remembers the choice for the next start.</summary>
 sealed class FullScreen(NativeWindow window)
 {
     const string Kept = "fullscreen";

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// A window of the system with an OpenGL context. Only the thread that opened the first window may use any of them; on macOS that must
-/// be the program's first thread.
+/// A window of the operating system with an OpenGL context. Only the thread that opened the first window may use any of them. On macOS, that must be
+/// the program's first thread.
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
@@ -45,23 +45,24 @@ public sealed unsafe class NativeWindow : IDisposable
     public static string? MissingDisplay()
     {
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
-        // When a Wayland session ends, SDL waits for its events without an end. Without a display it would draw over the console.
+        // X11 comes first, because SDL would wait forever for events when a Wayland session ends. There are no further drivers, because SDL would
+        // draw over the console if there is no display.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-        // The program has handlers of its own.
+        // The program has its own signal handlers.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // A click that brings the window to the front counts, too.
+        // A click that brings the window to the front also counts in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        // Text input is always on, and would keep a keyboard on the screen.
+        // Text input is always on, and would keep the on-screen keyboard open.
         SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, "0");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
-        // The library stays loaded between two windows, and its functions where they are.
+        // Keeps the library loaded between two windows, so that its functions keep their addresses.
         SDL_GL_LoadLibrary((byte*)null);
         return null;
     }
 
-    /// <summary>The size of the current window in pixels; 0 without a window.</summary>
+    /// <summary>The size of the current window in pixels. 0 without a window.</summary>
     public static (int Width, int Height) CurrentSize
     {
         get
@@ -76,10 +77,10 @@ public sealed unsafe class NativeWindow : IDisposable
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
 
-    /// <summary>Pixels in a unit of positions and sizes. On fine screens, macOS has larger units.</summary>
+    /// <summary>The number of pixels per unit of positions and sizes. On high-resolution screens, macOS has larger units.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(window);
 
-    /// <summary>Pictures that the window's screen shows in a second; 0 if unknown.</summary>
+    /// <summary>The refresh rate of the window's screen in Hz. 0 if unknown.</summary>
     public float RefreshRate
     {
         get
@@ -89,7 +90,6 @@ public sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    /// <summary>The bounds of the window's screen.</summary>
     public SDL_Rect ScreenBounds
     {
         get
@@ -106,7 +106,6 @@ public sealed unsafe class NativeWindow : IDisposable
 
     public void SetFullScreen(bool fills) => SDL_SetWindowFullscreen(window, fills);
 
-    /// <summary>Whether pictures wait for the screen.</summary>
     public void SetVerticalSync(bool isOn) => SDL_GL_SetSwapInterval(isOn ? 1 : 0);
 
     /// <summary>Keeps the screen from going dark while the player only watches.</summary>

@@ -3,25 +3,27 @@ using Engine;
 
 namespace Renderer;
 
-/// <summary>The native window of a world: shows its scenes and its interface, and feeds it the player's touches.</summary>
+/// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>Of so many frames one is drawn while nobody watches.</summary>
+    /// <summary>While nobody watches, one in this many frames is drawn.</summary>
     const int Glance = 10;
 
-    /// <summary>So many frames it takes to the start screen, which nothing should delay.</summary>
+    /// <summary>The number of frames until the start screen is there. Nothing should delay them.</summary>
     const int StartsIn = 120;
 
-    /// <summary>The window has a frame, and systems have bars of their own.</summary>
+    /// <summary>The share of the screen that the window may take. The rest is for its frame and the system's bars.</summary>
     const float UsedScreen = 0.9f;
 
-    /// <summary>A fine screen makes a window of few pixels tiny, so there it begins larger: this share of the screen.</summary>
+    /// <summary>
+    /// The share of the screen that the window takes at least when it opens. Its usual size would be tiny on a high-resolution screen.
+    /// </summary>
     const float FirstShare = 0.6f;
 
-    /// <summary>So many times as long as it is wide.</summary>
+    /// <summary>The maximum ratio between the window's longer and shorter side.</summary>
     const int LongestStrip = 10;
 
-    /// <summary>Milliseconds between two frames while the window is minimized. An event ends the wait.</summary>
+    /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait.</summary>
     const int Nap = 1000;
 
     const int LooksAtMemory = Clock.FramesPerSecond;
@@ -30,28 +32,28 @@ public sealed class Window : IDisposable
     readonly UiArt art;
     readonly UiPainter painter;
     readonly SceneRenderer scene;
-    readonly SoundOut sound;
+    readonly AudioOutput sound;
     readonly WindowDevice device;
     readonly WindowInput input;
     readonly FullScreen fullScreen;
-    readonly Action drawPicture;
+    readonly Action drawScene;
     (int Width, int Height) size;
     bool hasFocus = true;
     bool isDark;
-    /// <summary>The first frame in which it does so again.</summary>
+    /// <summary>The first frame in which to check the memory again.</summary>
     long looksAtMemory = StartsIn;
     int frames;
-    /// <summary>The last picture still holds.</summary>
+    /// <summary>Whether the window already shows the current picture.</summary>
     bool isStill;
-    readonly Stillness stillness;
-    readonly Smoothness smoothness;
+    readonly RedrawCheck stillness;
+    readonly InterpolationPacer smoothness;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    readonly Pace pace = new();
-    WarmUp? warmUp;
+    readonly FramePacer pace = new();
+    ShaderWarmUp? warmUp;
 
-    /// <param name="pixels">How large it opens, if not in the size of the design.</param>
+    /// <param name="pixels">The initial size. If null, it is the size of the design.</param>
     /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
-    /// <exception cref="ThemeException">The theme has a fault.</exception>
+    /// <exception cref="ThemeException">The theme has an error.</exception>
     public Window(World world, string title, string themeFolder, (int Width, int Height)? pixels = null)
     {
         this.world = world;
@@ -61,18 +63,18 @@ public sealed class Window : IDisposable
         fullScreen = new FullScreen(Native);
         device = new WindowDevice();
         input = new WindowInput(Native, world.Ui.Input, fullScreen);
-        stillness = new Stillness(world, art);
-        smoothness = new Smoothness(Native);
+        stillness = new RedrawCheck(world, art);
+        smoothness = new InterpolationPacer(Native);
         scene = new SceneRenderer();
         art.Studio = new PhotoStudio(scene, art.Darkroom);
         painter = new UiPainter(art);
-        sound = new SoundOut(world);
+        sound = new AudioOutput(world);
         world.Ui.Art = art;
         FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
-        drawPicture = DrawPicture;
+        drawScene = DrawScene;
         world.Draw += Draw;
     }
 
@@ -80,24 +82,29 @@ public sealed class Window : IDisposable
     public SceneRenderer Scene => scene;
     internal NativeWindow Native { get; }
 
-    /// <summary>Nobody looks at the window, as while a program plays for its pictures: drawing each frame would only take time.</summary>
+    /// <summary>
+    /// Whether nobody looks at the window, for example while a script plays and takes screenshots. Drawing each frame would then only take time.
+    /// </summary>
     public bool IsUnwatched { get; set; }
 
-    /// <summary>Draws each frame, even one like the last: for whoever looks at the pictures.</summary>
+    /// <summary>Whether to draw every frame, even if it looks like the last one. A player does not need this, but recordings and tests do.</summary>
     public bool DrawsAll { get; set; } = true;
 
-    /// <summary>A series of pictures has those half-way between two frames, too, as a fast screen shows them.</summary>
+    /// <summary>Whether a series of screenshots also has pictures half-way between two frames, as a fast screen shows them.</summary>
     public bool ShootsBetween { get; init; }
 
-    /// <summary>How long one picture may stay otherwise.</summary>
+    /// <summary>How long a picture may stay at most before it is drawn again.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
 
-    /// <summary>The player finds the window as he left it, be it as large as the screen. On a small screen all of it is to be seen, and on a large one it is not lost.</summary>
+    /// <summary>
+    /// Gives the window a size that fits on a small screen and is not tiny on a large one. Then restores full screen if the last session ended with
+    /// it.
+    /// </summary>
     public void ComeBack()
     {
         var screen = Native.ScreenBounds;
         var size = FirstSize(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
-        // The system has chosen a good place for the usual size.
+        // The system has already chosen a good position for the usual size.
         if (size is not (0 or 1))
         {
             Native.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
@@ -106,29 +113,30 @@ public sealed class Window : IDisposable
         fullScreen.Restore();
     }
 
-    /// <summary>How many times as large as its design the window begins.</summary>
-    /// <param name="screen">How many times as large the screen is.</param>
+    /// <summary>Returns the initial size of the window as a multiple of its design.</summary>
+    /// <param name="screen">The size of the screen as a multiple of the design.</param>
     internal static float FirstSize(float screen) => Math.Max(Math.Min(1, UsedScreen * screen), FirstShare * screen);
 
-    /// <summary>How many have been drawn.</summary>
-    public int Pictures { get; private set; }
+    /// <summary>The number of frames drawn so far.</summary>
+    public int Frames { get; private set; }
 
     NativeWindow Open(string title, (int Width, int Height) pixels)
     {
-        HeldMemory.Keep();
+        DriverMemory.Keep();
         DrawingThreads.Choose(world.Service<RenderScene>().Quality);
         var opened = new NativeWindow(title, pixels.Width, pixels.Height);
-        HeldMemory.Fill();
+        DriverMemory.Fill();
         return opened;
     }
 
-    /// <summary>Runs the world until the program or the player ends it, or after some frames.</summary>
-    /// <param name="frames">0 runs on.</param>
-    /// <param name="shot">Where to save the last frame.</param>
-    /// <param name="every">Saves a series instead: each so-and-so-many-th frame, with its number behind the file's name. Only those are drawn.</param>
+    /// <summary>Runs the world until the program or the player ends it, or for a number of frames.</summary>
+    /// <param name="frames">0 for no limit.</param>
+    /// <param name="shot">The file for a screenshot of the last frame, or null.</param>
+    /// <param name="every">Saves a series of screenshots instead, one every so many frames, with the frame's number in the file name. Only these
+    /// frames are drawn.</param>
     public void Run(int frames = 0, string? shot = null, int every = 0)
     {
-        // A shot shows all that will be there in a moment.
+        // A screenshot also needs the photographs that a player would see a moment later.
         art.Darkroom.OneAFrame = shot is null && !IsUnwatched;
         pace.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
@@ -144,7 +152,7 @@ public sealed class Window : IDisposable
             var isLast = App.IsQuitting || frame == frames || input.IsClosed;
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (!isStill && !isLeftOut && !isDark) EndPicture();
+            if (!isStill && !isLeftOut && !isDark) EndFrame();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
             ReportInput();
             Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
@@ -152,7 +160,7 @@ public sealed class Window : IDisposable
             if (every > 0) continue;
             if (IsUnwatched)
             {
-                // Frames take no time then, servers do.
+                // Unwatched frames take almost no time, but the servers need some to answer.
                 if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
                 continue;
             }
@@ -173,24 +181,24 @@ public sealed class Window : IDisposable
 
     void ShootBetween(string file)
     {
-        BeginPicture(0.5f);
+        BeginFrame(0.5f);
         Screenshot.Save(file);
-        EndPicture();
+        EndFrame();
     }
 
-    void EndPicture()
+    void EndFrame()
     {
         Native.Show();
-        smoothness.EndPicture();
+        smoothness.EndFrame();
     }
 
-    /// <summary>The player may pull the window to any size.</summary>
+    /// <summary>Adapts to the window's size, which the player can change at any time.</summary>
     void FollowSize()
     {
-        // An iconified window has none.
+        // A minimized window has no size.
         var now = NativeWindow.CurrentSize;
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
-        // Nothing can be seen in a strip, and what is as long as that would need more memory than there is.
+        // Nothing is visible in a narrow strip, and its long side would need more memory than there is.
         if (size != default && Math.Max(now.Width, now.Height) > LongestStrip * Math.Min(now.Width, now.Height)) return;
         size = now;
         world.Ui.View.SetPixels(size.Width, size.Height);
@@ -204,52 +212,52 @@ public sealed class Window : IDisposable
         App.SetPaused(!hasFocus);
     }
 
-    /// <summary>Draws the world as it stands, without a step.</summary>
+    /// <summary>Draws the world as it is, without a step.</summary>
     public void DrawFrame()
     {
         Draw();
-        EndPicture();
+        EndFrame();
     }
 
-    /// <summary>Draws the world on its way from the frame before.</summary>
-    /// <param name="share">0 is that frame, 1 the last.</param>
+    /// <summary>Draws the world between the last two frames.</summary>
+    /// <param name="share">0 is the earlier frame, 1 the last one.</param>
     public void DrawBetween(float share)
     {
-        BeginPicture(share);
-        EndPicture();
+        BeginFrame(share);
+        EndFrame();
     }
 
     void Draw()
     {
         if (isDark) return;
         var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
-        if (isWarming) (warmUp ??= new WarmUp()).Next(scene);
+        if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
         isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
-        // The next photograph takes what the last one has left free.
+        // Not while photographs are being made, since the next one uses the memory that the last one has freed.
         if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy)
         {
             looksAtMemory = world.Clock.Frame + LooksAtMemory;
-            HeldMemory.GiveBackGrowth(isStill);
+            DriverMemory.GiveBackGrowth(isStill);
         }
         if (isStill) return;
         art.Darkroom.BeginFrame();
         if (art.IsFull)
         {
-            art.BeginAnew();
+            art.Restart();
             world.Ui.Art = art;
         }
-        BeginPicture(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        BeginFrame(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
-    void BeginPicture(float share)
+    void BeginFrame(float share)
     {
-        Pictures++;
-        smoothness.BeginPicture();
-        if (share < 1) world.Passage.Show(share, drawPicture);
-        else DrawPicture();
+        Frames++;
+        smoothness.BeginFrame();
+        if (share < 1) world.Passage.Show(share, drawScene);
+        else DrawScene();
     }
 
-    void DrawPicture()
+    void DrawScene()
     {
         scene.Draw(world, size.Width, size.Height);
         DrawInterface(world.Ui.View.Height);

@@ -5,7 +5,10 @@ using static SDL.SDL3;
 
 namespace Renderer;
 
-/// <summary>Hands mouse and keys to the engine: the left button is a finger, Esc the way back. F11, or Alt with Enter, is for the window itself.</summary>
+/// <summary>
+/// Passes mouse and keyboard input to the engine. The left mouse button is a finger, and Esc goes back. F11 and Alt+Enter switch between full screen
+/// and window.
+/// </summary>
 sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScreen fullScreen)
 {
     static readonly Dictionary<SDL_Keycode, EditKey> keys = new()
@@ -15,7 +18,7 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
         [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    /// <summary>Keys that count once for each press, however long it lasts: they lead elsewhere.</summary>
+    /// <summary>Keys that only count once for each press, however long it lasts, because they lead to another field or window.</summary>
     static readonly Dictionary<SDL_Keycode, EditKey> leading = new()
     {
         [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,
@@ -24,7 +27,7 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
 
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>Whether the player has closed the window, or the system ends.</summary>
+    /// <summary>Whether the player has closed the window, or the system is shutting down.</summary>
     public bool IsClosed { get; private set; }
 
     /// <summary>Reports all events since the last call.</summary>
@@ -34,7 +37,7 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
         while (SDL_PollEvent(&happened)) Report(happened);
     }
 
-    /// <summary>Waits for an event, and leaves it to the next report.</summary>
+    /// <summary>Waits for an event, and leaves it to the next call of Report.</summary>
     public static void Await(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
     void Report(in SDL_Event happened)
@@ -80,12 +83,12 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
         }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
         if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
-        // The right Alt key of many keyboards makes letters, and on Windows counts as Control, too.
+        // On many keyboards, the right Alt key is for typing characters. Windows also reports it as Control.
         if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;
         if (key == SDL_Keycode.SDLK_V) input.ReportKey(EditKey.Paste);
         if (key == SDL_Keycode.SDLK_A) input.ReportKey(EditKey.SelectAll);
     }
 
-    /// <summary>Pixels count from the lower left corner.</summary>
+    /// <summary>Returns a position in pixels from the lower left corner.</summary>
     Vector2 PixelAt(float x, float y) => new Vector2(0, NativeWindow.CurrentSize.Height) + new Vector2(x, -y) * window.PixelDensity;
 }

@@ -2,10 +2,10 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>What an amulet gives to a team: its own skill, further ones by its grade, and to each hero attributes by its level.</summary>
+/// <summary>The bonuses of an amulet: its main skill, more skills by its grade, and attributes for each hero by its level.</summary>
 sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
 {
-    /// <summary>The attributes, each with the number under which rows of amulets know it.</summary>
+    /// <summary>The attributes, each with its effect number in amulet rows.</summary>
     static readonly (int Key, int Effect)[] attributes = [(ATTR_HIT, 4), (ATTR_DODGE, 5), (ATTR_CRITICAL, 6), (ATTR_DECRITICAL, 7)];
 
     public static AmuletGifts? Of(Game game, BagItem amulet)

@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>A battle that has begun and waits for its report, however long the servers are away.</summary>
+/// <summary>A battle that has started and whose result the client has not reported yet. It survives a restart of the servers.</summary>
 public sealed class Battle
 {
     public Stage Stage = new();
-    /// <summary>In their places.</summary>
+    /// <summary>Ordered by position.</summary>
     public Combatant[] Team = [];
-    /// <summary>The message with which it began.</summary>
+    /// <summary>The encoded message that started the battle.</summary>
     public byte[] Start = [];
 
-    internal battle_data_init_s2c Begun() => Frames.Read<battle_data_init_s2c>(Start);
+    internal battle_data_init_s2c Begun() => MessageFraming.Read<battle_data_init_s2c>(Start);
 }
 
-/// <summary>A battle as it was fought, to be seen again: whatever keeps it can be stored.</summary>
+/// <summary>A recorded battle for replays, in a form that can be stored.</summary>
 public sealed class BattleRecord
 {
     public byte[] Bytes = [];
@@ -27,6 +27,5 @@ public sealed class BattleRecord
         };
     }
 
-    /// <summary>As messages with replays carry it.</summary>
-    public battle_data ToWire() => Frames.Read<battle_replay_s2c>(Bytes).data;
+    public battle_data ToWire() => MessageFraming.Read<battle_replay_s2c>(Bytes).data;
 }

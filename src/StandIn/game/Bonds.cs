@@ -2,18 +2,20 @@ using static Client.FriendDefance;
 
 namespace StandIn;
 
-/// <summary>Everybody who is anything to a role.</summary>
+/// <summary>A role's friends, contacts and blocked players.</summary>
 public sealed class Bonds
 {
     public List<Bond> All = [];
 
-    /// <summary>Who has been a friend before. Whoever makes it up with him has no new friend, and no second present on the same day.</summary>
+    /// <summary>
+    /// Ended friendships, by role ID. A renewed friendship does not count as a new friend and allows no second present on the same day.
+    /// </summary>
     public SortedDictionary<long, Bond> Former = [];
 
-    /// <summary>Who wants to be a friend, and whom the role has asked, each with the time.</summary>
+    /// <summary>Friend requests received and sent, by role ID, with their times.</summary>
     public SortedDictionary<long, int> Asking = [], Asked = [];
 
-    /// <summary>What the client knows of each of them.</summary>
+    /// <summary>The values that the client was last sent, by role ID.</summary>
     public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
 }
 
@@ -23,17 +25,17 @@ public sealed class Bond
     public FriendType Type;
     public int Since;
 
-    /// <summary>The days on which the role has sent a friend a present, has unwrapped one, and has got one from a neighbour.</summary>
+    /// <summary>The days on which the role last sent this friend a present, opened one, and received one from a simulated friend.</summary>
     public int Sent, Unwrapped, Got;
 
-    /// <summary>Presents that wait.</summary>
+    /// <summary>The number of unopened presents.</summary>
     public int Presents;
 }
 
-// Friends, contacts, and whom the role ignores. The client hears of each change.
+// Friends, contacts and blocked players. Each change is sent to the client.
 public sealed partial class Role
 {
-    const int MostContacts = 30;
+    const int MaxContacts = 30;
 
     public Bonds Bonds => State<Bonds>();
 
@@ -41,11 +43,11 @@ public sealed partial class Role
 
     public Bond? BondWith(long id, FriendType type) => Bonds.All.Find(bond => bond.Role == id && bond.Type == type);
 
-    /// <summary>One of the two does not want to hear the other.</summary>
+    /// <summary>Whether one of the two has blocked the other.</summary>
     public bool IsCutOff(long other) =>
         BondWith(other, FriendType.BLACKLIST) is not null || !BotPlayers.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
 
-    /// <summary>Other players who are the role's friends or belong to the same guild, apart from those who do not hear each other.</summary>
+    /// <summary>Other players who are friends or members of the same guild, without blocked ones.</summary>
     public IEnumerable<Role> Companions =>
         [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
             .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
@@ -53,20 +55,20 @@ public sealed partial class Role
     public void Bind(long id, FriendType type)
     {
         if (BondWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MostContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
-        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var former) ? former : new Bond { Role = id, Type = type };
+        if (type == FriendType.STRANGER && BondsOf(type).Count() >= MaxContacts) Part(BondsOf(type).OrderBy(HasTalked).ThenBy(LastTalk).First().Role, type);
+        var bond = type == FriendType.FRIEND && Bonds.Former.Remove(id, out var previous) ? previous : new Bond { Role = id, Type = type };
         bond.Since = Game.Now;
         Bonds.All.Add(bond);
         Send(new add_friend_s2c(ToWire(bond)));
         Note(id, Seen(id));
     }
 
-    /// <summary>Whoever has only been written to knows nobody: strangers make room before anybody else.</summary>
+    /// <summary>False if the role has never replied to the contact's messages. Such contacts are removed first.</summary>
     bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
     int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
 
-    /// <summary>False when there was no such bond.</summary>
+    /// <summary>Returns false if there was no such bond.</summary>
     public bool Part(long id, FriendType type)
     {
         if (BondWith(id, type) is not { } bond) return false;
@@ -77,8 +79,8 @@ public sealed partial class Role
         return true;
     }
 
-    /// <summary>Tells what is new about all of them.</summary>
-    public void TellBonds()
+    /// <summary>Sends what has changed about the other players to the client.</summary>
+    public void SendBonds()
     {
         foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())
         {
@@ -90,7 +92,7 @@ public sealed partial class Role
         }
     }
 
-    /// <summary>How the role sees somebody whom it does not know, or knows by this bond.</summary>
+    /// <summary>Returns the other player's data for the client. Also works with a new <see cref="Bond"/> for a stranger.</summary>
     public f ToWire(Bond bond)
     {
         var other = Game.Role(bond.Role);

@@ -6,11 +6,13 @@ public static partial class BotPlayers
 {
     const int Defender = 2;
 
-    /// <summary>Heroes whom a neighbour brings to a fight: his own in front of the portrait, and others who go well with him. The same seed brings the same ones.</summary>
-    /// <param name="neighbour">Whom they follow. None of his records is touched.</param>
-    /// <param name="force">The strength of all together.</param>
-    /// <param name="highest">No hero has a higher level, whatever his strength; 0 for the highest there is.</param>
-    /// <param name="taken">Heroes whom others bring: they stay at home as long as their class has anybody else.</param>
+    /// <summary>
+    /// Returns the team of a simulated player: the hero of the portrait and others of different classes. The same seed gives the same heroes.
+    /// </summary>
+    /// <param name="neighbour">The team's owner. The saved data is not changed.</param>
+    /// <param name="force">The strength of the whole team.</param>
+    /// <param name="highest">The maximum level of the heroes; 0 for the game's maximum.</param>
+    /// <param name="taken">Heroes of other teams. They are only picked if their class has no others.</param>
     public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, int highest = 0, params int[] taken)
     {
         var kinds = Kinds(neighbour, new Random(seed), size, taken);
@@ -31,11 +33,11 @@ public static partial class BotPlayers
 
     public static long Force(IEnumerable<Combatant> team) => team.Sum(static hero => hero.Numbers.GetValueOrDefault(ATTR_FIGHTFORCE));
 
-    /// <summary>That of the best team a player could send.</summary>
+    /// <summary>Returns the strength of the best team that a player could send.</summary>
     public static long StrengthOf(Role role, int size) =>
         Force(Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(size));
 
-    /// <summary>One of each class, as far as there are places; whoever defends stands in front.</summary>
+    /// <summary>Picks heroes of as many classes as possible, with defenders in front.</summary>
     static int[] Kinds(Role neighbour, Random dice, int size, int[] taken)
     {
         servant_hero_protoItem[] open = [.. neighbour.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).OrderBy(static row => row.Number)];

@@ -3,8 +3,7 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// Other captains, who have towns of their own. Nobody plays them: they are there to be visited, and drop in from time to time. Their
-/// towns are built when somebody comes to see them.
+/// Simulated players with towns of their own. Players can visit them, and some visit players. Their towns are built when first needed.
 /// </summary>
 public static partial class BotPlayers
 {
@@ -14,12 +13,12 @@ public static partial class BotPlayers
     const int House = 508, Lamp = 504, Bench = 502, Flowers = 503, Statue = 501, Signpost = 505, Banner = 506, Stall = 507, Fire = 509, Field = 901, Pear = 1001, Cherry = 1002, Plum = 1003;
     const int Wall = 401, Tower = 402, Turret = 403, Mill = 802, Quarry = 803, Still = 804, Glass = 805, Tumble = 1301, Flutter = 1302;
 
-    /// <param name="Face">The hero whose portrait the captain wears.</param>
-    /// <param name="Town">What the captain calls the town, if anything.</param>
-    /// <param name="Loves">Types of buildings that there are several of.</param>
+    /// <param name="Face">The hero in the portrait.</param>
+    /// <param name="Town">The town's name, or empty.</param>
+    /// <param name="Loves">Types of the buildings that decorate the town, with repetitions.</param>
     sealed record Neighbour(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
 
-    /// <summary>These drop in.</summary>
+    /// <summary>Simulated players who visit the towns of players.</summary>
     static readonly Neighbour[] visitors =
     [
         new("Otis", 20401, 9, "Pumpkin Bend", 41, [Field, Field, Field, Field, Field, Stall, Signpost, Lamp, Lamp]),
@@ -36,7 +35,7 @@ public static partial class BotPlayers
         new("Wilma", 41001, 42, "Return to Sender", 530, [House, House, House, House, House, Signpost, Signpost, Lamp, Lamp, Lamp, Flowers, Flowers]),
     ];
 
-    /// <summary>The others are met where players are many: names with faces and levels.</summary>
+    /// <summary>Simulated players for features that need many: names, portraits and levels.</summary>
     static readonly (string Name, int Face, int Level)[] townspeople =
     [
         ("Alba", 20401, 50), ("Anselm", 30501, 43), ("Beatrix", 40201, 21), ("Benno", 40901, 22), ("Birgit", 50401, 16), ("Caspian", 20301, 58),
@@ -53,39 +52,40 @@ public static partial class BotPlayers
 
     public static int Count => all.Length;
 
-    /// <summary>The first of them visit other towns.</summary>
+    /// <summary>The number of simulated players who visit towns. They have the lowest numbers.</summary>
     public static int Visitors => visitors.Length;
 
-    /// <summary>The role of one of them, by a number from 0.</summary>
+    /// <summary>Returns the role ID of a simulated player.</summary>
+    /// <param name="number">From 0.</param>
     public static long IdOf(int number) => First + number;
 
-    /// <summary>Nobody else may take their names from now on.</summary>
+    /// <summary>Reserves the names of the simulated players, unless players already have them.</summary>
     public static void Register(Game game)
     {
         for (var i = 0; i < all.Length; i++) game.Registry.Roles.TryAdd(all[i].Name.ToLowerInvariant(), IdOf(i));
     }
 
-    /// <summary>Whoever has lost his name to a player stays away.</summary>
+    /// <summary>Whether a simulated player takes part in this world. Those whose name belongs to a real player do not.</summary>
     public static bool IsHere(Game game, long id) => Find(id) is { } neighbour && game.Registry.Roles.GetValueOrDefault(neighbour.Name.ToLowerInvariant()) == id;
 
-    /// <summary>How players see one of them; none for a player. It takes no record of theirs.</summary>
+    /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>
     public static display_role? Display(Role role) =>
         Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, Title) : null;
 
-    /// <summary>Makes one of them a role like all others, with a town to look at. Until then there is only the name.</summary>
+    /// <summary>Creates the saved role and the town of a simulated player, if they do not exist yet.</summary>
     public static void Settle(Role role)
     {
         if (Find(role.Id) is not { } neighbour || role.State<RoleRecord>() is not { Account: "" } record) return;
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (neighbour.Name, "");
         (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame);
-        (role.State<Fame>().Name, role.State<Fame>().Likes) = (neighbour.Town, neighbour.Likes);
+        (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (neighbour.Town, neighbour.Likes);
         Build(role, neighbour, (int)(role.Id - First));
     }
 
     static Neighbour? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
 
-    /// <summary>What somebody builds a lot of, always the same.</summary>
+    /// <summary>Returns ten buildings of up to four types. The same number always gives the same ones.</summary>
     static int[] TasteOf(int number)
     {
         int[] all = [House, Lamp, Bench, Flowers, Statue, Signpost, Banner, Stall, Fire, Field, Pear, Cherry, Plum, Wall, Tower, Tumble, Flutter];
@@ -104,7 +104,7 @@ public static partial class BotPlayers
         Pave(town, role, (byte)(1 + number % 3));
     }
 
-    /// <summary>They have been here for long: little still lies about.</summary>
+    /// <summary>Removes most obstacles, so that the town looks lived in.</summary>
     static void Clear(Town town, Role role)
     {
         const int left = 6;
@@ -112,7 +112,7 @@ public static partial class BotPlayers
         town.Buildings.RemoveAll(building => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.OBSTACLE && isNext++ % left != 0);
     }
 
-    /// <summary>The same places, seen in a mirror, make another town.</summary>
+    /// <summary>Mirrors the default layout, so that not all towns look alike.</summary>
     static void Turn(Town town, Role role, bool acrossX, bool acrossY)
     {
         var (from, to) = TownLand.Bounds(role.Game);
@@ -130,7 +130,7 @@ public static partial class BotPlayers
         var (from, to) = TownLand.Bounds(role.Game);
         for (var i = 0; i < loves.Length; i++)
         {
-            // Spread over the land, always in the same way.
+            // Spreads the buildings over the land, in the same way each time.
             var near = (from.X + 3 + i * 11 % (to.X - from.X - 6)) * TownLand.Row + from.Y + 3 + i * 7 % (to.Y - from.Y - 6);
             var building = new TownBuilding { Id = ++role.Game.Registry.LastBuilding, Type = loves[i], At = TownLand.FreePlace(role, town, role.TypeRow(loves[i]), near), Level = 1 };
             town.Buildings.Add(building);
@@ -138,7 +138,7 @@ public static partial class BotPlayers
         }
     }
 
-    /// <summary>Two roads cross before the Lamphouse.</summary>
+    /// <summary>Paves two roads that cross in front of the Lamphouse.</summary>
     static void Pave(Town town, Role role, byte floor)
     {
         const int half = 1;

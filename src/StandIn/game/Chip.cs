@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>An end of a chip: how many plugs it has, and the attribute that counts while they fit those of the next chip.</summary>
+/// <summary>One end of a chip. Its attribute is active while the neighbouring chip has the same number of plugs.</summary>
 public readonly record struct ChipPort(byte Plugs, int Effect);
 
-/// <summary>A chip in one of a robot's places.</summary>
+/// <summary>A chip in a robot's slot.</summary>
 public sealed class Chip
 {
     const int Kinds = 4;
@@ -26,17 +26,17 @@ public sealed class Chip
         var effects = game.Table<robot_ic_activation_attr_proto>()._table;
         return [Draw(), Draw()];
 
-        ChipPort Draw() => new((byte)Luck.Next(1, Kinds + 1), int.Parse(effects[Luck.Next(effects.Count)].id));
+        ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), int.Parse(effects[GameRandom.Next(effects.Count)].id));
     }
 
-    /// <summary>By effect, what the chips of a robot give: their own attribute always, those of their ends where two fit.</summary>
+    /// <summary>Returns the attributes that a robot's chips give, by effect: each chip's own one, and those of connected ends.</summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // Ends count one level more than the chip's own attribute.
+            // The attributes of ends already grow with the first level, the chip's own attribute does not.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

@@ -2,38 +2,38 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>Somebody who can fight: one of the role's own heroes, the copy of a hero, or one who was lent.</summary>
+/// <summary>A hero in a battle: one of the role's own, a copy, or one on loan.</summary>
 public sealed class Combatant
 {
-    /// <summary>Copies of other players' heroes are numbered by role, so that none has the number of an own hero.</summary>
+    /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. It never equals the ID of an own hero.</summary>
     const long OfOneRole = 1_000_000;
 
-    /// <summary>Heroes who are lent count from here.</summary>
+    /// <summary>The first ID of heroes on loan.</summary>
     const long FirstLent = TowerRows.FirstHelper;
 
     public long Id;
     /// <summary>A row of servant_hero_proto.</summary>
     public int Proto;
     public byte Mood = (byte)ExploreDefine.HERO_MOOD_STATU.NORMAL;
-    /// <summary>What the fight costs him stays with him at home.</summary>
+    /// <summary>Whether wounds from the battle remain afterwards.</summary>
     public bool IsOwn;
     /// <summary>Health lost before the fight.</summary>
     public long Hurt;
-    /// <summary>Wounds from before the fight, with how bad each is.</summary>
+    /// <summary>Wounds from before the fight, with their severity.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
-    /// <summary>How his clothes are dyed, part by part.</summary>
+    /// <summary>The dye of each part of the clothes.</summary>
     public int[][] Tints = [];
-    /// <summary>As he fights: what he has learned further is the skill of that level.</summary>
+    /// <summary>IDs of skills in battles. Each level of a skill has its own ID.</summary>
     public int[] Skills = [];
-    /// <summary>His specialities with their levels, as his page tells them.</summary>
+    /// <summary>Levels of specialities, as shown on the hero's page.</summary>
     public SortedDictionary<int, int> Specialities = [];
-    /// <summary>By <see cref="AttrKeyDefine"/>. His health at the beginning follows from what he is hurt.</summary>
+    /// <summary>Attributes by <see cref="AttrKeyDefine"/>. Use <see cref="Health"/> for the current health.</summary>
     public SortedDictionary<int, long> Numbers = [];
 
-    /// <summary>All of the role's heroes who can go now.</summary>
+    /// <summary>Returns the role's own heroes who can fight now.</summary>
     public static IEnumerable<Combatant> Own(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
-    /// <summary>One of the role's heroes in person.</summary>
+    /// <summary>Returns one of the role's own heroes as a combatant.</summary>
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
@@ -42,7 +42,7 @@ public sealed class Combatant
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 
-    /// <summary>Somebody like one of the role's heroes: whole, and what happens to him stays with him.</summary>
+    /// <summary>Returns an unhurt copy of a hero. The original keeps no wounds from the copy's battles.</summary>
     public static Combatant CopyOf(Role role, Hero hero)
     {
         var copy = Of(role, hero);
@@ -50,11 +50,11 @@ public sealed class Combatant
         return copy;
     }
 
-    /// <summary>In a fight each level of a skill is one of its own.</summary>
+    /// <summary>Returns the battle ID of a skill at a level.</summary>
     public static int SkillOfLevel(Game game, int skill, int level) => game.Table<skill_upgrade_proto>().Find($"{skill}_{level}")?.targetskillid ?? skill;
 
-    /// <summary>Copies of all the role's heroes: whole, wherever they are and whatever happens to them.</summary>
-    /// <param name="player">Who is going to see them. His own keep their numbers.</param>
+    /// <summary>Returns unhurt copies of all the role's heroes, including busy ones.</summary>
+    /// <param name="player">The player who will see them. Copies of the player's own heroes keep their IDs.</param>
     public static IEnumerable<Combatant> Copies(Role role, Role player) => role.Company.Heroes.Select(hero =>
     {
         var copy = CopyOf(role, hero);
@@ -62,15 +62,15 @@ public sealed class Combatant
         return copy;
     });
 
-    /// <summary>The same hero as one who helps out in a single battle.</summary>
-    /// <param name="number">From 0, among all who are lent.</param>
+    /// <summary>Turns this hero into one on loan for a single battle.</summary>
+    /// <param name="number">From 0, among all heroes on loan.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
         return this;
     }
 
-    /// <summary>The same one for somebody who knows him by another number.</summary>
+    /// <summary>Returns a copy with another ID.</summary>
     internal Combatant Numbered(long id)
     {
         var same = (Combatant)MemberwiseClone();
@@ -80,13 +80,13 @@ public sealed class Combatant
 
     public static long IdOfCopy(long role, long hero) => role * OfOneRole + hero;
 
-    /// <summary>The role whose hero he is a copy of; 0 for one's own and for lent ones.</summary>
+    /// <summary>Returns the role that a copied hero belongs to; 0 for own heroes and heroes on loan.</summary>
     public long Owner() => Id / OfOneRole;
 
     public long Health() => Math.Max(0, Numbers.GetValueOrDefault(ATTR_HPMAX) - Hurt);
 
-    /// <param name="skills">What he can do in this battle besides his own.</param>
-    /// <param name="amulet">What he owes to his captain's amulet.</param>
+    /// <param name="skills">Additional skills for this battle.</param>
+    /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
     internal hero_bdata ToFight(int place, int[] skills, AmuletGifts? amulet = null)
     {
         var numbers = new Dictionary<int, long>(Numbers) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
@@ -97,10 +97,9 @@ public sealed class Combatant
         return member;
     }
 
-    /// <summary>As small tiles show him.</summary>
     public display_hero Display() => new(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES));
 
-    /// <summary>As other players look him up: what he can do, and in whole health.</summary>
+    /// <summary>Returns the hero's page for other players, with full health.</summary>
     public hero_inspect_info ToPage() =>
         new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsOnPage(), [], []);
 
@@ -108,11 +107,11 @@ public sealed class Combatant
         [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
             .Select(static skill => new magic_skill(skill, 1, []))];
 
-    /// <summary>As the line-up offers him.</summary>
+    /// <summary>Returns the hero for the choice of a team.</summary>
     internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
 
-    /// <summary>As whoever is going to fight him sees him.</summary>
+    /// <summary>Returns the hero for the list of enemies before a battle.</summary>
     internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [],
         Numbers.GetValueOrDefault(ATTR_HPMAX), Health());
 }

@@ -1,17 +1,17 @@
 namespace StandIn;
 
-/// <summary>Colours for heroes: hue, saturation and value in ten-thousandths.</summary>
+/// <summary>Colours for heroes: hue, saturation and value, each from 0 to 10,000.</summary>
 static class Dyes
 {
     const int Parts = 6, Offered = 12, Whole = 10_000;
 
-    /// <summary>The colours around the circle, so that no two are alike.</summary>
+    /// <summary>Returns random colours with evenly spaced hues, so that no two look alike.</summary>
     public static int[][] Offer()
     {
-        var turn = Luck.Next(Whole / Offered);
-        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, Luck.Next(4000, 8500), Luck.Next(5500, 9500) })];
+        var turn = GameRandom.Next(Whole / Offered);
+        return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
     }
 
-    /// <summary>Every part as it was.</summary>
+    /// <summary>Returns the original colour for every part.</summary>
     public static int[][] None() => [.. Enumerable.Range(0, Parts).Select(_ => new[] { -1, 0, 0 })];
 }

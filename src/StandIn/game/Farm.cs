@@ -1,24 +1,23 @@
 namespace StandIn;
 
-/// <summary>What grows in a role's town.</summary>
 public sealed class Farm
 {
-    /// <summary>The plots of each field, by building.</summary>
+    /// <summary>The plots of each field, by building ID.</summary>
     public SortedDictionary<int, Growth[]> Fields = [];
-    /// <summary>By building.</summary>
+    /// <summary>By building ID.</summary>
     public SortedDictionary<int, Growth> Trees = [];
-    /// <summary>Fields were smaller once: those of this town have found room.</summary>
+    /// <summary>Whether space was made for fields, which were smaller in older versions.</summary>
     public bool HasRoom;
 }
 
-/// <summary>A plot or a tree.</summary>
+/// <summary>A plot of a field, or a fruit tree.</summary>
 public sealed class Growth
 {
-    /// <summary>The crop; 0 for nothing.</summary>
+    /// <summary>The crop; 0 if nothing grows.</summary>
     public int Type;
     public int Since;
     public bool HasPests;
-    /// <summary>There will be no more of them until the next harvest.</summary>
+    /// <summary>Pests come at most once before each harvest.</summary>
     public bool HadPests;
     public List<long> Thieves = [];
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace StandIn;
 
-/// <summary>A floor as its row draws it: what is where, and which ways lead on.</summary>
+/// <summary>The map of a floor: its sites and the ways between them.</summary>
 sealed class FloorPlan
 {
     readonly explore_section_floor_scheme_protoItem row;
@@ -19,12 +19,12 @@ sealed class FloorPlan
     public explore_site[] Sites => [.. sites.Select(static site => new explore_site(site.Key, site.Value))];
     public byte KindOf(int site) => sites.GetValueOrDefault(site);
 
-    /// <summary>False once the floor has been drawn anew below a team: nothing is where it stood, nobody whom it fought, or no way on.</summary>
+    /// <summary>Whether a run is still possible on this floor. An update may have removed visited sites or the current enemy.</summary>
     public bool Holds(Run run) =>
         KindOf(run.Site) is not (0 or ExploreDefine.EXPLORE_SITE_TRANSPORT) && run.Visited.TrueForAll(sites.ContainsKey)
         && (run.Visit != SiteVisit.Fight || SiteEnemies.StageOf(run.Level, run.Site, KindOf(run.Site)) != 0);
 
-    /// <summary>A way leads there from where the team stands. Nobody turns back.</summary>
+    /// <summary>Whether the team can go from its current site to another one. It never goes back.</summary>
     public bool Leads(Run run, int site) =>
         site != run.Site && !run.Visited.Contains(site) && ExploreFloorData.ColumnOf(site) >= ExploreFloorData.ColumnOf(run.Site)
         && row.lines.Exists(route => ExploreFloorData.SitesOf(route) is var ends && (ends == (run.Site, site) || ends == (site, run.Site)));

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-// What time it is. Stored times are Unix seconds, which mean the same everywhere; hours, days and weeks are those that the town's clock shows.
+// The current time. Stored times are Unix seconds; hours, days and weeks follow the town's clock, which has a time zone.
 public sealed partial class Game
 {
     TownClock? clock;
 
-    /// <summary>It goes on from what was stored last.</summary>
+    /// <summary>Continues from the last stored time.</summary>
     TownClock Clock
     {
         get
@@ -22,54 +22,55 @@ public sealed partial class Game
     /// <summary>Unix seconds.</summary>
     public int Now => Clock.Now;
 
-    /// <summary>Minutes by which the town's clock is ahead of UTC.</summary>
+    /// <summary>The town clock's offset from UTC, in minutes.</summary>
     public int Zone => Clock.Zone;
 
-    /// <summary>What the town's clock shows, in seconds as if it stood in Greenwich: for whatever goes by hours or days.</summary>
+    /// <summary>The local time of the town's clock, in seconds since 1970. For everything that depends on the hour or the day.</summary>
     public int Shown => ShownAt(Now);
 
     public DateTime Date => DateOf(Now);
 
-    /// <summary>The number of the day.</summary>
+    /// <summary>Days since 1970, in local time.</summary>
     public int Today => Shown / Season.Day;
 
-    /// <summary>The number of the week, which begins on Monday. The first day of all was a Thursday.</summary>
+    /// <summary>The number of the week. Weeks begin on Monday; 1 January 1970 was a Thursday.</summary>
     public int Week => (Today + 3) / 7;
 
-    /// <summary>From 1 on Monday.</summary>
+    /// <summary>From 1 for Monday to 7.</summary>
     public int Weekday => (Today + 3) % 7 + 1;
 
-    /// <summary>The number of the month.</summary>
+    /// <summary>The number of the month, counted through all years.</summary>
     public int Month => Date.Year * 12 + Date.Month;
 
-    /// <summary>The number of the hour that the town's clock shows.</summary>
+    /// <summary>Hours since 1970, in local time.</summary>
     public int Hour => (Now + PartOfHour) / Season.Hour;
 
-    /// <summary>When an hour of the town's clock began, in Unix seconds.</summary>
+    /// <summary>Returns the start of a local hour, in Unix seconds.</summary>
     public int StartOfHour(int hour) => hour * Season.Hour - PartOfHour;
 
-    /// <summary>In some countries an hour begins when elsewhere half of one is over.</summary>
+    /// <summary>Some time zones are half an hour off.</summary>
     int PartOfHour => Zone % 60 * 60;
 
     public int DayOf(int time) => DayOf(time, Zone);
 
-    /// <summary>The day that it was where the town's clock is so many minutes ahead of UTC.</summary>
+    /// <summary>Returns the local day of a time.</summary>
+    /// <param name="zone">The offset from UTC, in minutes.</param>
     public static int DayOf(int time, int zone) => (time + zone * 60) / Season.Day;
 
     public DateTime DateOf(int time) => DateTime.UnixEpoch.AddSeconds(ShownAt(time));
 
-    /// <summary>When the town's clock shows something, in Unix seconds, also when summer time begins or ends before that.</summary>
+    /// <summary>Converts a local time to Unix seconds. Allows for daylight saving time.</summary>
     public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
-    /// Whether the day, week or month that was noted is over, now that it is another one. One that is still to come was noted by a wrong clock, and counts
-    /// for nothing, unless it is the next: whoever travels to the west has that before him once more.
+    /// Whether a noted day, week or month is over. A later one than now comes from a wrong clock and counts as over. The next one does not: players
+    /// who travel west can reach the same day twice.
     /// </summary>
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 
-    /// <summary>For the servers after these. It is stored with whatever changes next.</summary>
+    /// <summary>Notes the clock for the next start of the servers. It is stored together with the next change.</summary>
     internal void NoteTime() => Presence.Of(this).Clock = Clock.Standing;
 
-    /// <summary>What the town's clock shows at a time.</summary>
+    /// <summary>Converts Unix seconds to local time.</summary>
     internal int ShownAt(int time) => time + Zone * 60;
 }

@@ -1,16 +1,16 @@
 namespace StandIn;
 
-/// <summary>The world that all roles share. One request is answered at a time.</summary>
+/// <summary>The world that all roles share. Requests are processed one at a time.</summary>
 public sealed partial class Game(Store store, GameData data, TimeProvider machine)
 {
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
 
-    public Door Door => store.Get<Door>(Door.Name);
+    public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
 
     public Content Content => data.Content;
 
-    /// <summary>Somebody has played here with newer content, perhaps in another copy of the game.</summary>
+    /// <summary>Whether this world was last played with newer content, perhaps by another copy of the game.</summary>
     internal bool IsOutdated { get; private set; }
 
     internal void NoteContent()
@@ -22,39 +22,38 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     public string Folder => data.Folder;
     internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
 
-    /// <summary>Whose request is being answered.</summary>
+    /// <summary>The context of the current request; null while there is none.</summary>
     internal RequestContext? Asker { get; set; }
 
-    /// <summary>A time of a season that counts as the present one while it ends.</summary>
+    /// <summary>An earlier run of a season that counts as the current one while its end is processed.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
 
-    /// <summary>All features, in the order in which they greet.</summary>
+    /// <summary>In the order in which their Greet is called.</summary>
     internal List<IFeature> Features { get; } = [];
 
-    /// <summary>One feature that another needs.</summary>
     internal T Get<T>() where T : IFeature => Features.OfType<T>().Single();
 
-    /// <summary>The roles whose clients listen to the push channel.</summary>
+    /// <summary>Open push channels, by role ID.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
-    readonly Dictionary<long, LatestAnswer> answers = [];
+    readonly Dictionary<long, ResponseCache> answers = [];
     readonly MessageThrottle shouting = new();
 
-    Standstills Standstills => field ??= new(this);
+    FeatureFailures Standstills => field ??= new(this);
 
-    /// <summary>A table of the game's data, apart from the one that a client in this process may use.</summary>
-    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    /// <summary>Returns a data table. A client in the same process has its own copies.</summary>
+    /// <param name="language">The language code for translated texts; empty for English.</param>
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
-    /// <summary>One of the texts that clients show, in English where the language lacks it.</summary>
+    /// <summary>Returns a text of the client, in English if the translation is missing.</summary>
     public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
 
     internal HashSet<string> Voices => data.Voices;
 
-    /// <summary>What a row of <see cref="server_prize"/> gives.</summary>
-    public rw[] Prizes(string row) => Spoils.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
+    /// <summary>Returns the prizes in a row of <see cref="server_prize"/>.</summary>
+    public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
-    /// <summary>The rules of battles look their rows up by themselves: in a client's tables, or in ours where there is no client.</summary>
+    /// <summary>Lets the battle code find its tables. It uses those of a client in the same process, if there is one.</summary>
     internal void ShareTables()
     {
         if (Client.Global.gameProtoMgr is not null) return;
@@ -63,7 +62,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role Role(long id) => new(this, id);
 
-    /// <summary>The roles of players, without the neighbours.</summary>
+    /// <summary>The IDs of all roles of real players.</summary>
     internal long[] Players => [.. Registry.Roles.Values.Where(static id => !BotPlayers.Is(id))];
 
     public Account NewAccount(string uid)
@@ -73,14 +72,15 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         return account;
     }
 
-    /// <summary>Ends the session of an account: it is used elsewhere now, or whatever else the client has a text for.</summary>
-    internal void SendOut(Account account, int reason = LoginDesk.UsedElsewhere)
+    /// <summary>Ends an account's session.</summary>
+    /// <param name="reason">The reason that the client shows.</param>
+    internal void SendOut(Account account, int reason = LoginService.UsedElsewhere)
     {
         if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(reason));
-        (account.FormerSession, account.Session, account.Role) = (reason == LoginDesk.UsedElsewhere ? account.Session : "", "", 0);
+        (account.FormerSession, account.Session, account.Role) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
     }
 
-    /// <summary>The role is out of the game, while its account may choose another one.</summary>
+    /// <summary>Takes the role out of the game. The account stays logged in and can choose another role.</summary>
     internal void Leave(Role role)
     {
         if (Channels.Remove(role.Id, out var channel)) channel.Close();
@@ -90,7 +90,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role NewRole(Account account, string name, int classType)
     {
-        // The registry may be a little older than the roles.
+        // The registry may be from an older save than the roles, so IDs that are in use are skipped.
         while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
         var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
@@ -102,7 +102,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         return role;
     }
 
-    /// <summary>Lets every feature know that time has passed for a role, and when it is seen for the first time on a day.</summary>
+    /// <summary>Runs each feature's CatchUp and, for the role's first request of the day, NewDay.</summary>
     internal void CatchUp(Role role)
     {
         foreach (var feature in Features) Standstills.Try(role, feature, feature.CatchUp);
@@ -112,53 +112,56 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         foreach (var feature in Features) Standstills.Try(role, feature, feature.NewDay);
     }
 
-    /// <summary>Tells a role that enters all that its client has to know.</summary>
+    /// <summary>Sends a role that enters the game everything its client needs.</summary>
     internal void Greet(Role role)
     {
         foreach (var feature in Features) Standstills.Greet(role, feature);
     }
 
-    public static T Any<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];
+    public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
 
-    internal News NewsOf(long role) => store.GetSpare<News>($"roles/{role}/{nameof(News)}");
+    internal PushQueue PushQueueOf(long role) => store.GetSpare<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
 
-    /// <summary>A message is on its way to a role's client, or in the answer that is being made.</summary>
+    /// <summary>Whether the same message is already waiting for the role's client or part of the current response.</summary>
     internal bool IsUnderWay(Role role, base_message message)
     {
-        var frame = Frames.Encode(message);
-        return NewsOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
-            && asker.Answer.Exists(one => one.msgid == message.msgid && Frames.Encode(one).SequenceEqual(frame));
+        var frame = MessageFraming.Encode(message);
+        return PushQueueOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
+            && asker.Answer.Exists(one => one.msgid == message.msgid && MessageFraming.Encode(one).SequenceEqual(frame));
     }
 
-    /// <summary>How far the client of a role has got with what it asks.</summary>
-    internal LatestAnswer AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new LatestAnswer();
+    /// <summary>Returns the delivery state of the latest response to a role.</summary>
+    internal ResponseCache AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseCache();
 
-    /// <summary>A role that is not in the game learns the state of things when it enters.</summary>
+    /// <summary>Sends a message to a role. Roles outside the game get the current state when they enter.</summary>
     internal void Send(Role role, base_message message)
     {
         if (Asker?.Role?.Id == role.Id)
         {
-            NewsOf(role.Id).Overtake();
+            PushQueueOf(role.Id).Overtake();
             Asker.Send(message);
         }
         else if (role.IsPlaying)
         {
-            Refusal.If(Asker is { IsHeard: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
+            Refusal.If(Asker is { IsFromRequest: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
             Keep(role, message);
         }
     }
 
-    /// <summary>Whoever has missed very much begins anew, and is told how all stands. Others could fill the answer until no client can read it.</summary>
+    /// <summary>
+    /// Adds a message to the role's queue. If the queue is full, the session ends, and the client gets the current state at its next login. Otherwise
+    /// other players could make its next response too large to read.
+    /// </summary>
     void Keep(Role role, base_message message)
     {
-        const int most = 2000;
-        var news = NewsOf(role.Id);
-        if (news.Items.Count < most)
+        const int max = 2000;
+        var news = PushQueueOf(role.Id);
+        if (news.Items.Count < max)
         {
             news.Add(message);
             return;
         }
         news.Items.Clear();
-        SendOut(role.Account, LoginDesk.SessionEnded);
+        SendOut(role.Account, LoginService.SessionEnded);
     }
 }

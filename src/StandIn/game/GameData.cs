@@ -3,8 +3,8 @@ using System.IO.Compression;
 
 namespace StandIn;
 
-/// <summary>The data tables, read from the content that the clients download.</summary>
-/// <param name="known">That of other servers with the same content: what they have read is not read again.</param>
+/// <summary>The data tables, read from the content that clients download.</summary>
+/// <param name="known">The data of other servers with the same content, whose loaded tables are reused.</param>
 public sealed class GameData(Content content, string workFolder, GameData? known = null)
 {
     const string Bundle = "data/tables.bundle";
@@ -12,7 +12,10 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     readonly ConcurrentDictionary<(Type, string), Iproto> tables = known?.tables ?? [];
     HashSet<string>? voices = known?.voices;
 
-    /// <summary>A bundle is read in place, so it has to leave its archive. What fails once, as while new content takes its place, is tried again.</summary>
+    /// <summary>
+    /// Bundles cannot be read inside their archive, so the file is extracted. A failure is not cached, since an update may just be replacing the
+    /// content.
+    /// </summary>
     readonly Lazy<string> unpacked = new(() =>
     {
         var file = Path.Combine(workFolder, "tables.bundle");
@@ -22,18 +25,18 @@ public sealed class GameData(Content content, string workFolder, GameData? known
         return file;
     }, LazyThreadSafetyMode.PublicationOnly);
 
-    /// <summary>The codes of all languages that tables can have.</summary>
+    /// <summary>The codes of all languages in which tables have texts.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Select(static language => GameLanguageManager.Instance.getLanShort(language, isData: true)).Distinct()];
 
     public Content Content => content;
 
-    /// <summary>The servers' own folder.</summary>
+    /// <summary>The folder for the servers' own files.</summary>
     public string Folder => workFolder;
 
-    /// <summary>What the game calls itself before its letters and lines, in all languages.</summary>
+    /// <summary>The names under which the game itself writes mails and chat lines, in all languages.</summary>
     internal HashSet<string> Voices => voices ??= PlayerNames.VoicesIn(this);
 
-    /// <param name="language">The code of a language, for the texts that the table has in it.</param>
+    /// <param name="language">The language code for translated texts; empty for English.</param>
     public T Table<T>(string language = "") where T : Iproto, new()
     {
         if (tables.TryGetValue((typeof(T), language), out var known)) return (T)known;
@@ -42,7 +45,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
         return table;
     }
 
-    /// <summary>The same for once: texts in all languages would take much memory.</summary>
+    /// <summary>Loads a table without caching it. Texts in all languages would take too much memory.</summary>
     public T Load<T>(string language) where T : Iproto, new()
     {
         var table = new T();
@@ -52,7 +55,7 @@ public sealed class GameData(Content content, string workFolder, GameData? known
         return table;
     }
 
-    /// <summary>The same by its name.</summary>
+    /// <summary>Returns a table by the name of its class.</summary>
     public Iproto Table(string name) =>
         (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}")
             ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;

@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Amounts that each pay a prize once, as an act counts up to them.</summary>
-/// <param name="kind">How their rows in <see cref="server_prize"/> begin.</param>
+/// <summary>Amounts that each pay a prize once, for events that count towards them.</summary>
+/// <param name="kind">The prefix of their row IDs in <see cref="server_prize"/>.</param>
 public sealed class Goals(Game game, string kind)
 {
     IEnumerable<(int Amount, rw[] Prizes)> All =>
-        game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, Spoils.All(row.prizes)));
+        game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, RewardLists.All(row.prizes)));
 
-    /// <summary>How far a role has come, and what it has taken.</summary>
+    /// <summary>A role's progress and the prizes it has claimed.</summary>
     public class Count
     {
         public int Amount;
@@ -16,7 +16,7 @@ public sealed class Goals(Game game, string kind)
 
     public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];
 
-    /// <summary>Pays for a goal, or refuses.</summary>
+    /// <summary>Pays the prize for an amount. Refuses if the amount was not reached or is already claimed.</summary>
     public rw[] Claim(Role role, Count count, int amount)
     {
         var prizes = All.FirstOrDefault(goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);
@@ -26,6 +26,6 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    /// <summary>What was reached, and nobody has taken it.</summary>
+    /// <summary>Returns the prizes that were reached but not claimed.</summary>
     public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

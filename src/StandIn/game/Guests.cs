@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>Who comes when somebody rings at the tavern: by the chances that players are shown, and by what they are promised.</summary>
+/// <summary>Draws the heroes that join at the tavern, by the chances that players are shown.</summary>
 public sealed class Guests
 {
     public const int Ten = 10;
-    /// <summary>So many guests after the last one of five stars comes the next, at the latest.</summary>
+    /// <summary>The maximum number of draws for the next hero with five stars.</summary>
     public const int LongestWait = 60;
     const int Usual = 3, Rare = 4, Rarest = 5;
 
@@ -16,7 +16,7 @@ public sealed class Guests
 
     public Guests(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
 
-    /// <param name="stage">Heroes with how many times as often as others of their stars they come.</param>
+    /// <param name="stage">Pairs of a featured hero and its weight, compared to other heroes with as many stars.</param>
     public Guests(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
         stars = Stars(game);
@@ -26,10 +26,10 @@ public sealed class Guests
         onStage = [.. heroes[Rarest].Where(hero => shown.ContainsKey(hero.Value))];
     }
 
-    /// <summary>How often things of each number of stars come, as players are told.</summary>
+    /// <summary>Returns the chances of each number of stars, as players are shown them.</summary>
     internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
-    /// <summary>Ten guests in a row bring at least one of four stars, however they were called.</summary>
+    /// <summary>Draws heroes. Ten draws in a row include at least one hero with four or more stars, also over several calls.</summary>
     public int[] Ring(Tavern tavern, int count)
     {
         var guests = new int[count];
@@ -47,10 +47,10 @@ public sealed class Guests
         return guests;
     }
 
-    /// <summary>Draws one of several, some more often than others.</summary>
+    /// <summary>Returns a random value, by weight.</summary>
     internal static int Any((int Value, int Weight)[] choices)
     {
-        var at = Luck.Next(choices.Sum(static choice => choice.Weight));
+        var at = GameRandom.Next(choices.Sum(static choice => choice.Weight));
         foreach (var (value, weight) in choices)
         {
             at -= weight;

@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>What guilds are praised for: the types of <see cref="guild_achieve_proto"/>.</summary>
+/// <summary>Types of guild achievements, as in <see cref="guild_achieve_proto"/>.</summary>
 public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Raids = 7 }
 
-/// <summary>How far a guild has come, and when it reached what.</summary>
+/// <summary>A guild's progress by type of achievement, and when it reached each achievement.</summary>
 public sealed class GuildFame
 {
     public SortedDictionary<int, int> Counts = [];
@@ -12,24 +12,24 @@ public sealed class GuildFame
 
 public sealed partial class Guild
 {
-    /// <summary>The guild has done something that it is praised for. What that reaches brings experience and opens parts of emblems.</summary>
+    /// <summary>Adds to the guild's progress. New achievements give experience and unlock parts of emblems.</summary>
     public void Did(GuildDeed deed, int count = 1) => Reach(deed, State<GuildFame>().Counts.GetValueOrDefault((int)deed) + count);
 
-    /// <summary>The same for what stands at a number now. It counts how far it has ever been.</summary>
+    /// <summary>Sets the guild's progress to a current value. The progress never decreases.</summary>
     public void Reach(GuildDeed deed, int value)
     {
         var fame = State<GuildFame>();
         fame.Counts[(int)deed] = Math.Max(value, fame.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // The experience of one can bring others of them.
+            // Experience can raise the guild's level, which may already have reached this achievement.
             if (!fame.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);
         }
     }
 
-    /// <summary>The last one reached comes first, then what is nearest.</summary>
+    /// <summary>Returns all achievements: reached ones first, from the newest, then the others by progress.</summary>
     public g_achieve[] Deeds()
     {
         const byte reached = 2;
@@ -47,7 +47,7 @@ public sealed partial class Guild
         double Part(guild_achieve_protoItem row) => Count(row) / (double)row.value;
     }
 
-    /// <summary>Grounds and signs that the guild may use.</summary>
+    /// <summary>Returns the emblem backgrounds and icons that the guild has unlocked.</summary>
     public (int[] Grounds, int[] Signs) EmblemParts()
     {
         var (first, fame) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());

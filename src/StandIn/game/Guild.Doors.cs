@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>A feature in which members have duties: they end with the membership.</summary>
-public interface IKnowsMembers
+/// <summary>A feature that ends a member's duties when the member leaves the guild.</summary>
+public interface IMembershipListener
 {
     void Leave(Guild guild, long role);
 }
 
-/// <summary>The guilds that have not answered a role yet.</summary>
+/// <summary>The guilds that have not answered the role's application yet.</summary>
 public sealed class Applied
 {
     public List<long> Guilds = [];
 }
 
-// Who comes, who goes, and who waits at the door.
+// Applications, new members and leaving members.
 public sealed partial class Guild
 {
     internal const byte LeaderPosition = 1;
@@ -26,12 +26,12 @@ public sealed partial class Guild
 
     GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
 
-    /// <summary>Opens a guild whose leader pays for nothing and is in no other.</summary>
+    /// <summary>Creates a guild. The caller takes the price from the leader.</summary>
     public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
         name = PlayerNames.Tidy(name);
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        // The registry may be a little older than the guilds.
+        // The registry may be from an older save than the guilds, so IDs that are in use are skipped.
         while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
         var guild = new Guild(game, registry.LastId);
         (guild.Record.Name, guild.Record.Code) = (name, code);
@@ -43,10 +43,10 @@ public sealed partial class Guild
         return guild;
     }
 
-    /// <summary>Somebody has found a guild, this one or another.</summary>
+    /// <summary>Whether the role is a member of any guild.</summary>
     public bool IsTaken(long role) => Registry.Homes.ContainsKey(role);
 
-    /// <summary>Somebody new sits down, at the lowest position unless another is named.</summary>
+    /// <summary>Adds a member, by default at the lowest position.</summary>
     public void Enter(long role, byte position = 0)
     {
         Refusal.If(Registry.Homes.ContainsKey(role), GuildFault.HasGuild);
@@ -55,8 +55,8 @@ public sealed partial class Guild
         Tell(new guild_add_member_s2c(Show(member)));
         Record.Members.Add(member);
         Registry.Homes[role] = id;
-        TellCount(except: role);
-        Note(GuildNews.Joined, game.Role(role).Display().rolename);
+        SendCount(except: role);
+        Note(GuildLogType.Joined, game.Role(role).Display().rolename);
         Reach(GuildDeed.Members, Members.Count);
         if (BotPlayers.Is(role))
         {
@@ -69,21 +69,24 @@ public sealed partial class Guild
         newcomer.Send(HuntsSoFar());
         foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
         newcomer.State<Applied>().Guilds.Clear();
-        TellApplications(newcomer);
+        SendApplications(newcomer);
     }
 
-    /// <summary>Whoever has waited at the door is told that it opens.</summary>
+    /// <summary>Adds an applicant as a member and notifies the player.</summary>
     public void Accept(long role)
     {
         Enter(role);
         if (!BotPlayers.Is(role)) game.Role(role).Send(new guild_join_success_s2c(id));
     }
 
-    /// <summary>A member goes, or is sent away. When it was the leader, the next in rank of the players leads, or his guild would belong to the people of the town.</summary>
+    /// <summary>
+    /// Removes a member. If it was the leader, the next in rank takes over. Players come before simulated players, who would otherwise own a player's
+    /// guild.
+    /// </summary>
     public void Leave(long role)
     {
         var member = Find(role) ?? throw new Refusal(Refusal.Failed);
-        foreach (var feature in game.Features.OfType<IKnowsMembers>()) feature.Leave(this, role);
+        foreach (var feature in game.Features.OfType<IMembershipListener>()) feature.Leave(this, role);
         Record.Members.Remove(member);
         Registry.Homes.Remove(role);
         ForgetJobs(role);
@@ -100,17 +103,17 @@ public sealed partial class Guild
         if (member.Position == LeaderPosition)
             Place(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
-        TellCount();
-        Note(GuildNews.Left, game.Role(role).Display().rolename);
+        SendCount();
+        Note(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
-    /// <summary>Everybody goes home.</summary>
+    /// <summary>Disbands the guild.</summary>
     public void Close()
     {
         foreach (var member in Members.OrderByDescending(static member => member.Position).ToArray()) Leave(member.Role);
     }
 
-    /// <summary>A member gets another position. All hear of it.</summary>
+    /// <summary>Changes a member's position and notifies all members.</summary>
     public void Place(GuildMember member, byte position)
     {
         member.Position = position;
@@ -119,15 +122,15 @@ public sealed partial class Guild
         if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
-        // Who waits at the door is a new officer's business from now on.
-        TellApplications(role);
+        // A new officer needs the number of applications.
+        SendApplications(role);
     }
 
-    /// <summary>The same as a reward or the opposite, of which the log tells.</summary>
+    /// <summary>Changes a member's position and adds an entry to the guild's log.</summary>
     public void Promote(GuildMember member, byte position)
     {
         Place(member, position);
-        Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
+        Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
     }
 
     public void HandOver(GuildMember leader, GuildMember next)
@@ -137,8 +140,9 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Where nobody has seen the leader for a month, the next in rank of those players who still come leads, or the guild could never change anything again.
-    /// Whom nobody else plays with finds his guild as he has left it. Somebody of the town leads a players' guild for a day: who has handed it to him can leave.
+    /// Replaces a leader who has been away for a month by the next in rank who has played within a week. Otherwise nobody could ever change the guild
+    /// again. If no other player is active, the leader stays. A simulated player leads a player's guild for one day, so that a leader can hand it
+    /// over and leave.
     /// </summary>
     internal void FindLeader()
     {
@@ -149,25 +153,25 @@ public sealed partial class Guild
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;
         HandOver(leader, next);
-        foreach (var member in (GuildMember[])[leader, next]) Note(GuildNews.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
+        foreach (var member in (GuildMember[])[leader, next]) Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
     }
 
-    /// <summary>Somebody knocks.</summary>
+    /// <summary>Adds an application and notifies the officers.</summary>
     public void Apply(long role)
     {
         Record.Applications.Add(new GuildRecord.Application(role, game.Now));
-        TellApplications();
+        SendApplications();
     }
 
-    /// <summary>Somebody waits no longer, whatever the answer was.</summary>
+    /// <summary>Removes an application, accepted or not, and notifies the officers.</summary>
     public void Drop(long role)
     {
         if (Record.Applications.RemoveAll(application => application.Role == role) == 0) return;
         foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_be_applied_delete_s2c(role));
-        TellApplications();
+        SendApplications();
     }
 
-    /// <summary>Takes a role's application back, and tells the role.</summary>
+    /// <summary>Rejects an application and notifies the applicant.</summary>
     public void Refuse(long role)
     {
         Drop(role);
@@ -176,14 +180,14 @@ public sealed partial class Guild
         if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
     }
 
-    void TellApplications()
+    void SendApplications()
     {
-        foreach (var officer in Those(GuildLimit.GUILD_ADD)) TellApplications(officer);
+        foreach (var officer in Those(GuildLimit.GUILD_ADD)) SendApplications(officer);
     }
 
-    void TellApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
+    void SendApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));
 
-    void TellCount(long except = 0)
+    void SendCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
         foreach (var member in Members.Where(member => member.Role != except && !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(count);

@@ -1,18 +1,19 @@
 namespace StandIn;
 
-/// <summary>A feature whose work goes faster with the guild's help.</summary>
-public interface ITakesHelp
+/// <summary>A feature with jobs that guild members can speed up.</summary>
+public interface IGuildHelpTarget
 {
-    /// <summary>What clients call the kind of work: 1 errands, 2 building, 3 repairs, 4 robots.</summary>
+    /// <summary>The client's number for the type of job: 1 errands, 2 building, 3 repairs, 4 robots.</summary>
     byte HelpType { get; }
 
-    /// <summary>Somebody has helped a role, for the so manieth time.</summary>
-    /// <param name="subject">What the role asked help for.</param>
-    /// <returns>False when there is nothing left to help with.</returns>
+    /// <summary>Applies a member's help to a role's job.</summary>
+    /// <param name="subject">The ID of the job within its type.</param>
+    /// <param name="times">The number of members who have helped so far, with this one.</param>
+    /// <returns>False if the job needs no more help.</returns>
     bool Help(Role role, long subject, int times);
 }
 
-/// <summary>What members need help with.</summary>
+/// <summary>Jobs that members have asked for help with.</summary>
 public sealed class GuildJobs
 {
     public List<GuildJob> Open = [];
@@ -22,9 +23,9 @@ public sealed class GuildJob
 {
     public long Role, Subject;
     public byte Type;
-    /// <summary>When it is done without any help.</summary>
+    /// <summary>When the job ends without any help, in Unix seconds.</summary>
     public int Ends;
-    /// <summary>Nobody helps twice.</summary>
+    /// <summary>Each member can help once.</summary>
     public List<long> Helpers = [];
 }
 
@@ -32,25 +33,27 @@ public sealed partial class Guild
 {
     List<GuildJob> Jobs => State<GuildJobs>().Open;
 
-    /// <summary>The work that a member can help with.</summary>
+    /// <summary>Returns the jobs that a member can help with.</summary>
     public IEnumerable<GuildJob> JobsFor(long role) =>
         Jobs.Where(job => job.Ends > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.Helpers.Count < Level.dayhelptimes);
 
-    /// <summary>A member asks the others for help, once for each piece of work.</summary>
+    /// <summary>Asks the members to help with a job. Replaces an earlier request for the same job.</summary>
     public void Ask(long role, byte type, long subject, int ends)
     {
         Withdraw(role, type, subject);
         Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, Ends = ends });
-        TellJobs();
+        SendJobs();
     }
 
-    /// <summary>A piece of work needs no help any more.</summary>
+    /// <summary>Removes a job that needs no more help.</summary>
     public void Withdraw(long role, byte type, long subject)
     {
-        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) TellJobs();
+        if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
-    /// <summary>A member helps with all that is open. Returns how much that was. The people of the town leave each other's work half done: players want to help, too.</summary>
+    /// <summary>
+    /// Helps with all open jobs and returns their number. Simulated players leave half of the help for each other's jobs to real players.
+    /// </summary>
     public int Help(long helper)
     {
         var isOfTown = BotPlayers.Is(helper);
@@ -59,20 +62,19 @@ public sealed partial class Guild
         {
             job.Helpers.Add(helper);
             if (BotPlayers.Is(job.Role)) continue;
-            var feature = game.Features.OfType<ITakesHelp>().FirstOrDefault(feature => feature.HelpType == job.Type);
+            var feature = game.Features.OfType<IGuildHelpTarget>().FirstOrDefault(feature => feature.HelpType == job.Type);
             if (feature?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
         }
         if (jobs.Length == 0) return 0;
         Did(GuildDeed.Helps, jobs.Length);
-        TellJobs();
+        SendJobs();
         return jobs.Length;
     }
 
-    /// <summary>Whoever has left needs no help from here.</summary>
     void ForgetJobs(long role) => Jobs.RemoveAll(job => job.Role == role);
 
-    /// <summary>Each member hears how much there is to do for him.</summary>
-    void TellJobs()
+    /// <summary>Sends each member the number of jobs to help with.</summary>
+    void SendJobs()
     {
         foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
             game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count())]));

@@ -1,20 +1,20 @@
 namespace StandIn;
 
-/// <summary>The Storm Hunts of a guild.</summary>
+/// <summary>A guild's Storm Hunts.</summary>
 public sealed class HuntRecord
 {
-    /// <summary>The highest storm that the guild may call; 0 before the first has gone.</summary>
+    /// <summary>The highest level that the guild can call; 0 before its first victory.</summary>
     public int Highest;
-    /// <summary>How often the guild has called one on a day and in a week, by their numbers.</summary>
+    /// <summary>How many hunts were called on the day and in the week with these numbers.</summary>
     public int Day, OfDay, Week, OfWeek;
-    /// <summary>The last one, be it over or not.</summary>
+    /// <summary>The current or last hunt.</summary>
     public Hunt? Last;
 }
 
 public sealed class Hunt
 {
     public int Level, Start, Score;
-    /// <summary>What the people of the town have added.</summary>
+    /// <summary>The part of the score that simulated members have earned.</summary>
     public int OfPeople;
     public bool IsWon, IsSettled;
     public SortedDictionary<long, Hunter> Hunters = [];
@@ -26,11 +26,10 @@ public sealed class Hunter
     public List<int> Boxes = [];
 }
 
-// The guild's hunts.
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Hour;
-    /// <summary>The line in which whoever has called a hunt tells the others.</summary>
+    /// <summary>A row of broadcast_proto, the message that a hunt was called.</summary>
     const int CallOfHunt = 92;
 
     HuntRecord Hunts
@@ -44,7 +43,7 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>The hunt that runs.</summary>
+    /// <summary>The current hunt, or null.</summary>
     public Hunt? Hunt => Hunts.Last is { } hunt && game.Now < hunt.Start + HuntLength ? hunt : null;
 
     public guild_myster_init_s2c HuntsSoFar() => new(Hunts.OfWeek, 0, Hunts.OfDay, Hunts.Highest);
@@ -53,7 +52,7 @@ public sealed partial class Guild
 
     int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
 
-    /// <summary>A storm is called: everybody may come.</summary>
+    /// <summary>Starts a hunt and notifies all members.</summary>
     public void CallHunt(int level, display_role by)
     {
         var (hunts, row) = (Hunts, StormRow(level));
@@ -63,7 +62,7 @@ public sealed partial class Guild
         hunts.OfDay++;
         hunts.OfWeek++;
         hunts.Last = new Hunt { Level = level, Start = game.Now };
-        Note(GuildNews.CalledHunt, by.rolename);
+        Note(GuildLogType.CalledHunt, by.rolename);
         this[GuildDefine.HUNT_END] = game.Now + HuntLength;
         Tell(new system_broadcast_s2c(CallOfHunt, [], by));
         Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
@@ -76,7 +75,7 @@ public sealed partial class Guild
         return new(hunt.Start + HuntLength - game.Now, hunt.Score, own.Score, own.Fights, 0, hunt.Level, 0, (ushort)hunt.Hunters.Count, [.. own.Boxes]);
     }
 
-    /// <summary>Points for the guild. Enough of them open the next storm.</summary>
+    /// <summary>Adds points to the guild's score. Enough points win the hunt and unlock the next level.</summary>
     public void Score(Hunt hunt, int points)
     {
         if (points <= 0) return;
@@ -98,7 +97,7 @@ public sealed partial class Guild
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
-    /// <summary>The people of the town do half of it, and take their time. Where they lead, they also call it.</summary>
+    /// <summary>Simulated members earn half of the required points, spread over the time of the hunt. A simulated leader also calls hunts.</summary>
     void HuntWithPeople()
     {
         const int morning = 10 * Hour, between = 3;
@@ -114,7 +113,7 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>Chests that hunters have left behind come by mail.</summary>
+    /// <summary>Ends a hunt and sends unopened chests by mail.</summary>
     void Settle(Hunt hunt)
     {
         hunt.IsSettled = true;
@@ -122,7 +121,7 @@ public sealed partial class Guild
         Tell(new guild_myster_close_s2c());
     }
 
-    /// <summary>What the last hunt holds for somebody who goes: no guild may be left that would settle it.</summary>
+    /// <summary>Sends a leaving member's unopened chests by mail, since the guild may no longer exist when the hunt ends.</summary>
     public void SendChests(long hunter)
     {
         if (Hunts.Last is { IsSettled: false } hunt && hunt.Hunters.ContainsKey(hunter)) SendChests(hunt, hunter);
@@ -135,6 +134,6 @@ public sealed partial class Guild
             && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => row.Number));
-        game.Role(role).Settle(new("MAIL_HUNT", Spoils.All(reached.SelectMany(static row => row.rewards))));
+        game.Role(role).Settle(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));
     }
 }

@@ -2,49 +2,48 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>The land of a guild: its open plots by their place, and its plunder wars.</summary>
+/// <summary>A guild's land: its open plots by position, and its plunder wars.</summary>
 public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
-    /// <summary>The day whose inspiration the guild has.</summary>
+    /// <summary>The day for which the guild's inspiration counts.</summary>
     public int Day;
-    /// <summary>When one of the people of the town last did something here.</summary>
+    /// <summary>When a simulated member last did something on the land.</summary>
     public int Stirred;
-    /// <summary>The hour that the guild has chosen for wars, counted from 1; 0 for none.</summary>
+    /// <summary>The chosen time for wars, from 1 in the list of times; 0 for none.</summary>
     public byte WarHour;
-    /// <summary>When the last war began, and when the next one does; 0 for none.</summary>
+    /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
     public int LastWar, NextWar;
-    /// <summary>The war that runs, or the last one.</summary>
+    /// <summary>The current or last war.</summary>
     public WarRecord War = new();
 }
 
 public sealed class Plot
 {
-    /// <summary>A row of territory_facility_proto; 0 for an empty one.</summary>
+    /// <summary>A row of territory_facility_proto; 0 for an empty plot.</summary>
     public int Type;
     public int Level;
     public Watch? Watch;
 }
 
-/// <summary>Somebody on guard.</summary>
+/// <summary>A member on guard at a plot.</summary>
 public sealed class Watch
 {
     public long Role;
     public int Start;
     public bool HasRung;
-    /// <summary>Thieves have been here.</summary>
+    /// <summary>Whether the plot was robbed during this watch.</summary>
     public bool IsRobbed;
     public display_hero[] Heroes = [];
-    /// <summary>The duty among those of the player.</summary>
+    /// <summary>The ID of the duty in the player's <see cref="GuardDuties"/>.</summary>
     public int Duty;
 }
 
-// The guild's land.
 public sealed partial class Guild
 {
     static readonly display_role nobody = new(0, "", 0, 0, 0, 0);
 
-    /// <summary>There from the first day on, with the plots that are open from the start.</summary>
+    /// <summary>The guild's land. It is created with the plots that are open from the start.</summary>
     public CommonsRecord Commons
     {
         get
@@ -61,10 +60,10 @@ public sealed partial class Guild
 
     public int LandNumber(string row) => GuildTexts.Number(game, row);
 
-    /// <summary>The open plots beside one.</summary>
+    /// <summary>Returns the open plots next to a position.</summary>
     public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
 
-    /// <summary>What a plot brings: by its own building, by those next door, and because everybody is inspired.</summary>
+    /// <summary>Returns a plot's bonuses, from its own building, the neighbouring ones and the guild's inspiration.</summary>
     public g_t_bonus[] BonusesOf(int pos)
     {
         var own = Commons.Plots[pos];
@@ -81,13 +80,14 @@ public sealed partial class Guild
         ? new g_t_guard(watch.Role, game.Role(watch.Role).Display(), watch.Start, watch.Heroes, (byte)(watch.HasRung ? 1 : 0), Find(watch.Role)?.Position ?? 0)
         : new g_t_guard(0, nobody, 0, [], 0, 0);
 
-    public void TellGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
+    public void SendGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
 
-    /// <summary>Tells what some plots bring now; without any named, all of them.</summary>
-    public void TellBonuses(IEnumerable<int>? plots = null) =>
+    /// <summary>Sends the bonuses of some plots to all members.</summary>
+    /// <param name="plots">Null for all plots.</param>
+    public void SendBonuses(IEnumerable<int>? plots = null) =>
         Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
 
-    /// <summary>Puts up a flag, if the guild can pay for it.</summary>
+    /// <summary>Opens a plot and pays for it with the guild's materials.</summary>
     public void OpenPlot(int pos, string by)
     {
         var plots = Commons.Plots;
@@ -96,7 +96,7 @@ public sealed partial class Guild
         Spend(PriceOfPlot());
         plots[pos] = new Plot();
         Reach(GuildDeed.Plots, plots.Count);
-        Note(GuildNews.OpenedPlot, by);
+        Note(GuildLogType.OpenedPlot, by);
         Tell(new guild_territory_add_s2c([ToWire(pos)]));
     }
 
@@ -106,7 +106,7 @@ public sealed partial class Guild
         return LandNumber(COMMON_EXPAND_PARAM_1) * open * open + LandNumber(COMMON_EXPAND_PARAM_2) * open + LandNumber(COMMON_EXPAND_PARAM_3);
     }
 
-    /// <summary>Something new on a plot, its next level, or something else at the same one.</summary>
+    /// <summary>Constructs a building, upgrades it, or replaces it by another type at the same level.</summary>
     public void Build(int pos, int type, string by)
     {
         var plot = PlotAt(pos);
@@ -117,18 +117,18 @@ public sealed partial class Guild
         var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
         Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
         (plot.Type, plot.Level) = (type, level);
-        Note(GuildNews.Built, by);
-        TellBuilding(pos);
+        Note(GuildLogType.Built, by);
+        SendBuilding(pos);
     }
 
-    /// <summary>Its materials are lost to everybody, so everybody can read who it was.</summary>
+    /// <summary>Removes a building without a refund. The guild's log names the member who did it.</summary>
     public void PullDown(int pos, string by)
     {
         var plot = PlotAt(pos);
         Refusal.If(plot.Type == 0, Refusal.Failed);
         (plot.Type, plot.Level) = (0, 0);
-        Note(GuildNews.PulledDown, by);
-        TellBuilding(pos);
+        Note(GuildLogType.PulledDown, by);
+        SendBuilding(pos);
     }
 
     void CountProsperity()
@@ -137,11 +137,11 @@ public sealed partial class Guild
         this[GuildDefine.GUILD_PROSPERITY] = start + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
     }
 
-    void TellBuilding(int pos)
+    void SendBuilding(int pos)
     {
         CountProsperity();
         Tell(new guild_territory_update_facility_s2c(pos, new g_t_facility(Commons.Plots[pos].Type, Commons.Plots[pos].Level)));
-        TellBonuses([pos, .. PlotGrid.Around(pos)]);
+        SendBonuses([pos, .. PlotGrid.Around(pos)]);
     }
 
     void Spend(int materials)
@@ -155,7 +155,7 @@ public sealed partial class Guild
     territory_facility_level_protoItem? LevelRow(Plot plot) => plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
 }
 
-/// <summary>Why something cannot be done on the land, or in a hunt.</summary>
+/// <summary>Error numbers for the guild's land and its hunts.</summary>
 public static class LandFault
 {
     public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,

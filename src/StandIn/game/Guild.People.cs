@@ -1,11 +1,11 @@
 namespace StandIn;
 
-// What the people of the town do on their guild's land.
+// What simulated members do on their guild's land.
 public sealed partial class Guild
 {
-    const int BetweenPeople = 2 * Hour, MostAtOnce = 12;
+    const int BetweenPeople = 2 * Hour, MaxAtOnce = 12;
 
-    /// <summary>Time passes: duties and wars end, the day's fire burns down, and townspeople lend a hand.</summary>
+    /// <summary>Brings the land up to date: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
     public void PassTime()
     {
         PassWars();
@@ -13,7 +13,7 @@ public sealed partial class Guild
         BeginDay();
         PassHunt();
         var land = Commons;
-        land.Stirred = Math.Max(land.Stirred, game.Now - MostAtOnce * BetweenPeople);
+        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BetweenPeople);
         for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) Stir(land.Stirred / BetweenPeople);
     }
 
@@ -23,10 +23,10 @@ public sealed partial class Guild
         Commons.Day = game.Today;
         if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
         this[GuildDefine.GUILD_INSPIRE] = 0;
-        TellBonuses();
+        SendBonuses();
     }
 
-    /// <summary>One of them takes a plot that nobody guards, but leaves room for the players. Where they lead, they build.</summary>
+    /// <summary>Puts a simulated member on guard, but leaves a plot free for players. A simulated leader also builds.</summary>
     void Stir(int turn)
     {
         GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
@@ -47,11 +47,11 @@ public sealed partial class Guild
                 .FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
     }
 
-    /// <summary>Plots that the guild could open.</summary>
+    /// <summary>Returns the plots that the guild could open next.</summary>
     int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
         : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
-    /// <summary>A guild of the town has a plot for each of its levels when a war comes, so that it has something to lose.</summary>
+    /// <summary>Gives a guild of simulated players enough plots for its level, so that it has something to lose in a war.</summary>
     void TakeLand()
     {
         while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();

@@ -2,21 +2,21 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>How a plunder war stands.</summary>
+/// <summary>The state of a plunder war.</summary>
 public sealed class WarRecord
 {
     public int Start;
-    /// <summary>The other guild.</summary>
+    /// <summary>The ID of the other guild.</summary>
     public long Rival;
-    /// <summary>How often their people have come, and those of the town who belong to the guild have gone there.</summary>
+    /// <summary>How many of the war's turns are over. In each turn, simulated members of both guilds go on raids.</summary>
     public int Turns;
-    /// <summary>Raids that each side has won and lost.</summary>
+    /// <summary>Raids that each guild has won and lost.</summary>
     public int Won, Lost, TheirWon, TheirLost;
-    /// <summary>What those were worth.</summary>
+    /// <summary>Materials that each guild has taken.</summary>
     public int Materials, TheirMaterials;
 }
 
-// Plunder wars: once a day at most, at the hour that the guild has chosen.
+// Plunder wars. They take place at the time that the guild has chosen, at most once a day.
 public sealed partial class Guild
 {
     const int Hour = 60 * 60, Minute = 60;
@@ -26,7 +26,7 @@ public sealed partial class Guild
 
     public bool IsAtWar => Commons.NextWar is > 0 and var start && game.Now >= start && game.Now < start + WarTimes.duration;
 
-    /// <summary>Seconds until the next stage of the war that is coming or runs.</summary>
+    /// <summary>Seconds until the current war ends or, if there is none, until the next one begins.</summary>
     public int LeftOfWarStage => Commons.NextWar + (IsAtWar ? WarTimes.duration : 0) - game.Now;
 
     public guild_territory_free_war_info_s2c WarSchedule => new(Commons.LastWar, Commons.WarHour);
@@ -40,7 +40,9 @@ public sealed partial class Guild
         Tell(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
     }
 
-    /// <summary>The others of this war: a guild of the town, another one each time.</summary>
+    /// <summary>
+    /// Returns the opponent in the current or next war: a guild of simulated players that changes with each war. Null if there is none.
+    /// </summary>
     public Guild? Rival()
     {
         TownGuilds.Open(game);
@@ -53,15 +55,15 @@ public sealed partial class Guild
 
     public g_t_oppo_g_base AsRival() => new(id, "Tinholm", Name, Code, this[GuildDefine.SYMBOL], (int)this[GuildDefine.GUILD_PROSPERITY]);
 
-    /// <summary>One of the members comes back from the other guild's land.</summary>
-    /// <param name="war">When the war began for which he went: it may be over.</param>
+    /// <summary>Counts a member's raid on the other guild's land.</summary>
+    /// <param name="war">The start of the war to which the raid belongs. If that war is over, the raid does not count.</param>
     public void ReturnFromRaid(display_role member, int war, bool isWon)
     {
         if (!IsAtWar || Commons.War.Start != war || Rival() is not { } rival) return;
         CountRaid(rival, member, isWon);
     }
 
-    /// <summary>Wars begin and end by the clock, also while nobody looks.</summary>
+    /// <summary>Starts and ends wars that have become due, also while no member was online.</summary>
     void PassWars()
     {
         var land = Commons;
@@ -83,16 +85,16 @@ public sealed partial class Guild
         var land = Commons;
         land.LastWar = land.NextWar;
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
-        // They have not been idle, either.
+        // The other guild is only brought up to date when needed.
         rival.PassTime();
         rival.TakeLand();
-        Note(GuildNews.BeganWar, WarWords(rival));
+        Note(GuildLogType.BeganWar, WarWords(rival));
         Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }
 
     int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarTimes.duration / (TurnsOfWar + 1);
 
-    /// <summary>One of theirs comes, and one of the town's people goes for the guild.</summary>
+    /// <summary>Lets one simulated member of each guild raid the other guild.</summary>
     void TakeTurns(Guild rival, WarRecord war)
     {
         var number = war.Turns + game.DayOf(war.Start);
@@ -101,7 +103,7 @@ public sealed partial class Guild
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
-    /// <summary>Heroes on guard keep thieves away. Whoever stands there alone is robbed, and where nobody stands they help themselves.</summary>
+    /// <summary>Decides a raid on this guild. Heroes on guard fend it off; a member without heroes is robbed, like an unguarded plot.</summary>
     void Defend(Guild rival, WarRecord war, Watch? watch, int number)
     {
         var isHeld = watch is { Heroes.Length: > 0 };
@@ -113,7 +115,7 @@ public sealed partial class Guild
             (war.TheirWon, war.TheirMaterials) = (war.TheirWon + 1, war.TheirMaterials + taken);
             watch?.IsRobbed = true;
         }
-        NoteRaid(isHeld ? GuildNews.HeldOff : GuildNews.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
+        NoteRaid(isHeld ? GuildLogType.HeldOff : GuildLogType.WasRobbed, rival, game.Role(watch?.Role ?? Leader.Role).Display(), number);
     }
 
     void CountRaid(Guild rival, display_role member, bool isWon)
@@ -126,26 +128,26 @@ public sealed partial class Guild
             Did(GuildDeed.Raids);
         }
         else war.Lost++;
-        NoteRaid(isWon ? GuildNews.WonRaid : GuildNews.LostRaid, rival, member, war.Won + war.Lost);
+        NoteRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.Won + war.Lost);
     }
 
-    void NoteRaid(GuildNews news, Guild rival, display_role own, int number)
+    void NoteRaid(GuildLogType news, Guild rival, display_role own, int number)
     {
         var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
         Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToWords());
-        Rewrite(GuildNews.BeganWar, WarWords(rival));
+        Rewrite(GuildLogType.BeganWar, WarWords(rival));
     }
 
-    /// <summary>Whoever has won fewer raids loses a plot.</summary>
+    /// <summary>Ends the war. The guild that has won fewer raids loses a plot.</summary>
     void EndWar(Guild rival)
     {
         var war = Commons.War;
         if (war.Won < war.TheirWon) LosePlot(rival.Name);
         else if (war.Won > war.TheirWon) rival.LosePlot(Name);
-        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildNews.WonWar, < 0 => GuildNews.LostWar, _ => GuildNews.DrawnWar }, WarWords(rival));
+        Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.DrawnWar }, WarWords(rival));
     }
 
-    /// <summary>The one on which least has been built, if nobody stands there. The first land stays with everybody.</summary>
+    /// <summary>Removes the unguarded plot with the lowest building level. Plots that are open from the start are never lost.</summary>
     void LosePlot(string to)
     {
         var plots = Commons.Plots;
@@ -153,10 +155,10 @@ public sealed partial class Guild
         if (open is not [var (pos, _), ..]) return;
         plots.Remove(pos);
         CountProsperity();
-        TellBonuses(PlotGrid.Around(pos));
-        // Whoever stands on the land looks at it anew.
+        SendBonuses(PlotGrid.Around(pos));
+        // Clients that show the land reload it.
         Tell(kvobject.Of(GuildDefine.PLOTS, plots.Count));
-        Note(GuildNews.LostPlot, to);
+        Note(GuildLogType.LostPlot, to);
     }
 
     string[] WarWords(Guild rival)

@@ -2,12 +2,12 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>The duties of a player, those that go on and those whose chest waits.</summary>
+/// <summary>A player's guard duties, both current ones and finished ones with an unopened chest.</summary>
 public sealed class GuardDuties
 {
     public int Last;
     public List<GuardDuty> All = [];
-    /// <summary>A chest has been opened, and its owner may inspire the others once.</summary>
+    /// <summary>Whether the player has opened a chest and can inspire the guild once.</summary>
     public bool CanInspire;
 }
 
@@ -15,26 +15,25 @@ public sealed class GuardDuty
 {
     public int Id, Plot, Start;
     public byte State = (byte)GuildTerritoryRecordState.GOING;
-    /// <summary>What lies in the chest.</summary>
+    /// <summary>The contents of the chest.</summary>
     public rw[] Finds = [];
 
     public g_t_guard_record ToWire() => new(Id, Plot, Start, State);
 }
 
-// Who stands guard, and what comes of it.
 public sealed partial class Guild
 {
     const int ExperienceOfWatch = 15, MaterialsOfWatch = 25;
 
     int WatchLength => LandNumber(COMMON_ROLE_GUARD_TOTAL_TIME);
 
-    /// <summary>Somebody takes a free plot.</summary>
+    /// <summary>Puts a member on guard at a free plot.</summary>
     public void StandGuard(int pos, long role)
     {
         var plot = PlotAt(pos);
         Refusal.If(plot.Watch is not null, LandFault.IsTaken);
         plot.Watch = new Watch { Role = role, Start = game.Now };
-        TellGuard(pos);
+        SendGuard(pos);
         if (BotPlayers.Is(role)) return;
         var (player, duties) = (game.Role(role), game.Role(role).State<GuardDuties>());
         var duty = new GuardDuty { Id = ++duties.Last, Plot = pos, Start = game.Now };
@@ -43,13 +42,13 @@ public sealed partial class Guild
         player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
     }
 
-    /// <summary>Whoever stands on a plot goes home, and so do his heroes.</summary>
-    /// <param name="state">What becomes of the duty; none forgets it.</param>
+    /// <summary>Ends a watch. The member's heroes are free again.</summary>
+    /// <param name="state">The final state of the duty; null deletes the duty.</param>
     public void EndWatch(int pos, GuildTerritoryRecordState? state = null, rw[]? finds = null)
     {
         var watch = PlotAt(pos).Watch ?? throw new Refusal(Refusal.Failed);
         Commons.Plots[pos].Watch = null;
-        TellGuard(pos);
+        SendGuard(pos);
         if (BotPlayers.Is(watch.Role)) return;
         var (player, duties) = (game.Role(watch.Role), game.Role(watch.Role).State<GuardDuties>());
         if (watch.Heroes.Length > 0) player.Send(new guild_territory_delete_guard_heroids_s2c([.. watch.Heroes.Select(static hero => hero.heroid)]));
@@ -64,21 +63,21 @@ public sealed partial class Guild
         player.Send(new guild_territory_delete_record_s2c(duty.Id));
     }
 
-    /// <summary>The bell wakes everybody: what is left takes half the time.</summary>
+    /// <summary>Halves the remaining time of a watch.</summary>
     public void Ring(int pos)
     {
         var watch = PlotAt(pos).Watch!;
         watch.HasRung = true;
         watch.Start -= Math.Max(0, watch.Start + WatchLength - game.Now) / 2;
         Tell(new guild_territory_update_drive_tag_s2c(pos, 1));
-        TellGuard(pos);
+        SendGuard(pos);
         var player = game.Role(watch.Role);
         if (player.State<GuardDuties>().All.Find(duty => duty.Id == watch.Duty) is not { } duty) return;
         duty.Start = watch.Start;
         player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
     }
 
-    /// <summary>GuardDuties that are over end, whoever notices first.</summary>
+    /// <summary>Ends all watches whose time is over.</summary>
     void EndWatches()
     {
         foreach (var (pos, plot) in Commons.Plots.ToArray())
@@ -91,14 +90,14 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>As the client says before: the same sums, and the same luck.</summary>
+    /// <summary>Draws the contents of a chest, with the formula by which the client shows the chances.</summary>
     rw[] Finds(int pos, bool isRobbed)
     {
         var plot = new GuildTerritoryVo(ToWire(pos));
         return [.. game.Table<guild_territory_output_proto>()._table.Select(row =>
         {
-            var (count, percent) = WatchFinds.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
-            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: Luck.Next(100) < percent);
+            var (count, percent) = GuardRewards.Find(plot, (int)this[GuildDefine.GUILD_PROSPERITY], row.Number, row.count, row.rate);
+            return (Thing: row.Number, Count: isRobbed ? count / 2 : count, IsFound: GameRandom.Next(100) < percent);
         }).Where(static find => find is { IsFound: true, Count: > 0 }).Select(static find => new rw(find.Thing, find.Count, 0))];
     }
 }

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>What members wish for. Each has one wish at a time.</summary>
+/// <summary>The members' wishes, at most one for each.</summary>
 public sealed class GuildWishes
 {
     public List<GuildWish> Open = [];
@@ -9,14 +9,13 @@ public sealed class GuildWishes
 public sealed class GuildWish
 {
     public long Role;
-    /// <summary>The row of <see cref="guild_donate_proto"/>.</summary>
+    /// <summary>A row of <see cref="guild_donate_proto"/>.</summary>
     public int Row;
     public int Time;
-    /// <summary>Nobody gives twice.</summary>
+    /// <summary>Each member can give once.</summary>
     public List<long> Givers = [];
 }
 
-/// <summary>What a role has been given, and has given.</summary>
 public sealed class GiftBook
 {
     public List<Gift> Received = [], Sent = [];
@@ -26,14 +25,14 @@ public sealed class GiftBook
 
 public sealed partial class Guild
 {
-    /// <summary>Those that came true are to be seen for another day.</summary>
+    /// <summary>Fulfilled wishes stay for at least another day.</summary>
     public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Open;
 
     public guild_donate_protoItem RowOf(GuildWish wish) => game.Table<guild_donate_proto>().FindById(wish.Row)!;
 
     public bool IsFulfilled(GuildWish wish) => wish.Givers.Count >= RowOf(wish).demandnum;
 
-    /// <summary>A member wishes for something; an older wish is forgotten.</summary>
+    /// <summary>Adds a member's wish, in place of an earlier one.</summary>
     public void Wish(long role, int row)
     {
         var open = State<GuildWishes>().Open;
@@ -46,7 +45,7 @@ public sealed partial class Guild
 
     public void ForgetWish(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
 
-    /// <summary>A member gives one piece of what another wishes for.</summary>
+    /// <summary>Gives one item towards another member's wish.</summary>
     public void Give(GuildWish wish, long giver)
     {
         wish.Givers.Add(giver);
@@ -64,7 +63,7 @@ public sealed partial class Guild
 
     public g_donate Show(GuildWish wish, long to) => new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
 
-    /// <summary>Everybody hears whether he has given already.</summary>
+    /// <summary>Each member also learns whether they have already given something.</summary>
     void Tell(GuildWish wish, bool isNew)
     {
         foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))

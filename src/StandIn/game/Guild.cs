@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>A guild and all that belongs to it. What is changed here is told to its members at once and stored with the request.</summary>
+/// <summary>A guild. Changes are saved with the current request and sent to all members who are online.</summary>
 public sealed partial class Guild(Game game, long id)
 {
     const int StartProsperity = 200;
 
-    /// <summary>The numbers that all members have in common.</summary>
+    /// <summary>Values that are the same for all members.</summary>
     static readonly int[] numbers =
     [
         GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
@@ -19,33 +19,33 @@ public sealed partial class Guild(Game game, long id)
     public string Name => Record.Name;
     public string Code => Record.Code;
     public string Notice => Record.Notice;
-    /// <summary>The latest comes first.</summary>
+    /// <summary>Newest first.</summary>
     public IReadOnlyList<GuildNote> Log => Record.Log;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>In the order in which they joined.</summary>
     public IReadOnlyList<GuildMember> Members => Record.Members;
     public GuildMember Leader => Members.First(member => member.Position == 1);
 
-    /// <summary>What a feature keeps of this guild: any class with public fields, fresh at first.</summary>
-    public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{typeof(T).Name}");
+    /// <summary>Returns a feature's saved data for this guild. Any class with public fields will do.</summary>
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{SavedName<T>.Value}");
 
-    /// <summary>A number of the guild, by its key in <see cref="GuildDefine"/>. All members hear of a change.</summary>
+    /// <summary>A value of the guild, by its key in <see cref="GuildDefine"/>. Changes are sent to all members.</summary>
     public long this[int key]
     {
         get => key == GuildDefine.MEMBER_COUNT ? Members.Count : Record.Numbers.GetValueOrDefault(key);
         set
         {
-            value = Math.Min(value, kvobject.MostOf((uint)key));
+            value = Math.Min(value, kvobject.MaxOf((uint)key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             Tell(kvobject.Of((uint)key, value));
         }
     }
 
-    /// <summary>What the guild's level allows.</summary>
+    /// <summary>The table row with the limits of the guild's level.</summary>
     public guild_level_protoItem Level => game.Table<guild_level_proto>().FindById((int)this[GuildDefine.GUILD_LEVEL])!;
 
-    /// <summary>Tells all members who play. Nobody plays the people of the town.</summary>
+    /// <summary>Sends a message to all members who are real players.</summary>
     public void Tell(base_message message)
     {
         foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(message);
@@ -55,16 +55,16 @@ public sealed partial class Guild(Game game, long id)
 
     public GuildMember? Find(long role) => Record.Members.Find(member => member.Role == role);
 
-    public bool May(GuildMember member, GuildLimit power) => GuildPowers.Has(game.Table<guild_pos_proto>(), member.Position, power);
+    public bool May(GuildMember member, GuildLimit power) => GuildPermissions.Has(game.Table<guild_pos_proto>(), member.Position, power);
 
-    /// <summary>Whether one member may do something to another.</summary>
-    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPowers.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
+    /// <summary>Whether a member may use a power on another member.</summary>
+    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
 
-    /// <summary>Whoever may do it, except the people of the town.</summary>
+    /// <summary>Returns the real players who have a power in the guild.</summary>
     public IEnumerable<Role> Those(GuildLimit power) =>
         Members.Where(member => !BotPlayers.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
 
-    /// <summary>All that a member knows of the guild.</summary>
+    /// <summary>Returns everything that a member's client needs to know about the guild.</summary>
     public kvobject[] Attributes(GuildMember member) =>
     [
         .. numbers.Select(key => kvobject.Of((uint)key, this[key])),
@@ -73,11 +73,10 @@ public sealed partial class Guild(Game game, long id)
         Words(GuildDefine.GUILD_NAME, Name), Words(GuildDefine.GUILD_CODE, Code), Words(GuildDefine.NOTICE, Notice),
     ];
 
-    /// <summary>The guild as it stands in lists.</summary>
     public gbase_info Summary() => new(id, Name, Code, this[GuildDefine.SYMBOL], (byte)this[GuildDefine.SILL], (byte)this[GuildDefine.GUILD_LANGUAGE], (byte)this[GuildDefine.GUILD_LEVEL],
         (int)this[GuildDefine.GUILD_EXP], (byte)Members.Count, Notice, (int)this[GuildDefine.GUILD_ACHIEVE], Leader.Role, game.Role(Leader.Role).Display().rolename);
 
-    /// <summary>Changes one of the texts. All members hear of it.</summary>
+    /// <summary>Changes the name, the code or the notice and notifies all members.</summary>
     public void Write(int key, string text)
     {
         switch (key)
@@ -100,47 +99,47 @@ public sealed partial class Guild(Game game, long id)
 
     static kvobject Words(int key, string text) => new() { key = (uint)key, value = text };
 
-    /// <summary>A member as others see him.</summary>
+    /// <summary>Returns a member's entry for the list of members.</summary>
     public g_member_info Show(GuildMember member) =>
         new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
 
-    /// <summary>Experience makes the guild grow, level by level.</summary>
+    /// <summary>Adds experience, which may raise the guild's level.</summary>
     public void Grow(int experience)
     {
         var (level, sum) = (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP] + experience);
         var table = game.Table<guild_level_proto>();
         while (table.FindById((int)level) is { } row && sum >= row.exp && table.FindById((int)level + 1) is not null) (level, sum) = (level + 1, sum - row.exp);
-        // The last level has an end as well.
+        // The last level has a maximum of experience, too.
         var hasGrown = level > this[GuildDefine.GUILD_LEVEL];
         (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP]) = (level, Math.Min(sum, table.FindById((int)level)!.exp));
         if (hasGrown) Reach(GuildDeed.Level, (int)level);
     }
 
-    /// <summary>Writes something into the log: its type, and the words of its text. Raids, of which there are many, take no room from the rest.</summary>
-    public void Note(GuildNews news, params string[] words)
+    /// <summary>Adds an entry to the log. Raids are frequent and have a limit of their own, so that they do not displace other entries.</summary>
+    public void Note(GuildLogType news, params string[] words)
     {
         const int kept = 60;
         var log = Record.Log;
         log.Insert(0, new GuildNote(news, game.Now, words));
         if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
 
-        bool IsAlike(GuildNote other) => other.News >= GuildNews.WonRaid == news >= GuildNews.WonRaid;
+        bool IsAlike(GuildNote other) => other.News >= GuildLogType.WonRaid == news >= GuildLogType.WonRaid;
     }
 
-    /// <summary>The last note of a type goes on.</summary>
-    void Rewrite(GuildNews news, string[] words)
+    /// <summary>Replaces the texts of the newest log entry of a type.</summary>
+    void Rewrite(GuildLogType news, string[] words)
     {
         var log = Record.Log;
         if (log.FindIndex(note => note.News == news) is >= 0 and var index) log[index] = log[index] with { Words = words };
     }
 }
 
-public sealed record GuildNote(GuildNews News, int Time, string[] Words);
+public sealed record GuildNote(GuildLogType News, int Time, string[] Words);
 
 public sealed class GuildRecord
 {
     public string Name = "", Code = "", Notice = "";
-    /// <summary>When the leader became it; 0 for who has founded the guild.</summary>
+    /// <summary>When the leader took over, in Unix seconds; 0 for the founder.</summary>
     public int LedSince;
     public SortedDictionary<int, long> Numbers = [];
     public List<GuildMember> Members = [];
@@ -153,19 +152,19 @@ public sealed class GuildRecord
 public sealed class GuildMember
 {
     public long Role;
-    /// <summary>A row of <see cref="guild_pos_proto"/>; the leader has the first.</summary>
+    /// <summary>A row of <see cref="guild_pos_proto"/>. The leader has the first.</summary>
     public byte Position;
-    /// <summary>The marks that the member has earned here, in all and on the day of the number.</summary>
+    /// <summary>The marks that the member has earned in the guild, in total and on the day with the number <see cref="Day"/>.</summary>
     public int Score, ScoreOfDay, Day;
 }
 
-/// <summary>Why guilds refuse something.</summary>
+/// <summary>Error numbers for guild requests.</summary>
 public static class GuildFault
 {
     public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
 
-/// <summary>All guilds, with whose names and codes are taken, and who is a member where.</summary>
+/// <summary>All guilds: the owners of names and codes, and the guild of each member.</summary>
 public sealed class GuildRegistry
 {
     public const string Name = "guilds";
@@ -175,16 +174,15 @@ public sealed class GuildRegistry
     public SortedDictionary<string, long> Codes = [];
     public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
-    /// <summary>What the town's own guilds speak.</summary>
+    /// <summary>The language of the texts of guilds founded by simulated players.</summary>
     public ELanguage TownLanguage = ELanguage.EN;
 }
 
 public sealed partial class Role
 {
-    /// <summary>The role's guild; none for many.</summary>
     public Guild? Guild => Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
-    /// <summary>The role's guild, for what only members may do, or only those with a power.</summary>
+    /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
     public Guild GuildFor(GuildLimit? power = null)
     {
         var guild = Guild ?? throw new Refusal(GuildFault.NoGuild);
@@ -192,15 +190,15 @@ public sealed partial class Role
         return guild;
     }
 
-    /// <summary>The others see at once what is new about a member: in their lists, and where he stands guard.</summary>
+    /// <summary>Sends changes of the name, level or portrait to the other members, also for plots where the role is on guard.</summary>
     void ShowGuild()
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
         guild.Tell(new guild_update_member_s2c(guild.Show(member)));
-        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.TellGuard(pos);
+        foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.SendGuard(pos);
     }
 
-    /// <summary>Whoever earns marks gets on in the guild.</summary>
+    /// <summary>Adds earned marks to the member's score in the guild.</summary>
     void CountForGuild(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;

@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>What guilds may be called, and look like. One that cannot be shown would break every list.</summary>
+/// <summary>Checks the names, texts and emblems of guilds. An invalid one would break every list that shows it.</summary>
 public static class GuildTexts
 {
     const int LongestNotice = 200;
 
     public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
-    /// <param name="own">The guild that asks: its own name and letters are free for it.</param>
+    /// <param name="own">The guild that changes its name, which may be like its current one; null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
-        // Clients send names without their emoji, of which too little may be left.
+        // Clients remove emoji before they send names, so enough other characters must remain.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
         var names = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names;
@@ -30,7 +30,7 @@ public static class GuildTexts
     public static void CheckNotice(string notice) =>
         Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);
 
-    /// <param name="guild">None for a new one.</param>
+    /// <param name="guild">Null for a new guild.</param>
     public static void CheckSettings(Game game, long symbol, int sill, int language, Guild? guild)
     {
         var (emblem, first) = (GuildEmblem.Of(symbol), game.Table<guild_symbol_proto>().First()!);

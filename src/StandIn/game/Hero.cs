@@ -1,14 +1,14 @@
 namespace StandIn;
 
-/// <summary>The heroes of a role.</summary>
-public sealed class Company
+[SavedAs("Company")]
+public sealed class HeroRoster
 {
     public long LastId;
     public bool HasFirstTeam;
     public List<Hero> Heroes = [];
-    /// <summary>Purchases of places.</summary>
+    /// <summary>How often the player has bought more room for heroes.</summary>
     public int PlacesBought;
-    /// <summary>The hero on the main screen, who cannot be let go.</summary>
+    /// <summary>The hero on the main screen, who cannot be dismissed.</summary>
     public long Mascot;
 }
 
@@ -16,57 +16,55 @@ public sealed class Hero
 {
     public long Id;
     public int Proto;
-    /// <summary>With the levels that awakenings have added.</summary>
+    /// <summary>Includes the levels from awakenings.</summary>
     public int Level = 1;
-    /// <summary>The level with which the hero came. Nobody has paid for it.</summary>
+    /// <summary>The level that the hero had for free. It does not count for refunds of essence.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>Essence that went into levels which the hero would have by now without it.</summary>
+    /// <summary>Essence spent on levels that the hero later got for free.</summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;
     public bool IsLocked;
     public bool IsNew = true;
     public int Joined;
-    /// <summary>How much the hero trusts the player.</summary>
     public int Trust;
     public int TrustLevel = 1;
-    /// <summary>Health lost so far.</summary>
     public long Hurt;
-    /// <summary>The slots of the two robots that the hero wears; 0 for none.</summary>
+    /// <summary>The bag slots of the two robots that the hero wears; 0 for none.</summary>
     public int[] Gear = [0, 0];
-    /// <summary>Wounds, with how bad each is.</summary>
+    /// <summary>Wounds with their severity.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
     public SortedDictionary<int, int> Specialities = [];
-    /// <summary>Specialities that the hero may still choose, and those on offer for the next choice.</summary>
+    /// <summary>The number of specialities that the player can still choose, and the current options.</summary>
     public int Choices;
     public List<int> Offer = [];
-    /// <summary>Hue, saturation and value in ten-thousandths: what is offered, and what each part of the body has.</summary>
+    /// <summary>Hue, saturation and value, each from 0 to 10,000: the colours on offer, and those of each part of the clothes.</summary>
     public int[][] Colours = [];
     public int[][] Tints = [];
 }
 
-/// <summary>A feature that counts on heroes to be there.</summary>
-public interface IMissesHeroes
+/// <summary>A feature that refers to heroes and has to know when they leave.</summary>
+public interface IHeroDependent
 {
-    /// <summary>On whom it counts.</summary>
+    /// <summary>Returns the IDs of the heroes that the feature refers to.</summary>
     IEnumerable<long> Expected(Role role);
 
-    /// <summary>They are about to leave for good, or have been lost.</summary>
+    /// <summary>Called before heroes leave, and for heroes that are missing from the saved data.</summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 
-/// <summary>One that keeps them busy. A busy hero neither grows nor leaves.</summary>
-public interface IKeepsHeroes : IMissesHeroes
+/// <summary>A feature that keeps heroes busy. Busy heroes cannot gain levels or leave.</summary>
+public interface IHeroOccupier : IHeroDependent
 {
-    /// <summary>Those whom it keeps can be called to a fight all the same.</summary>
+    /// <summary>Whether the heroes can still be sent into battles.</summary>
     bool LetsFight => false;
 
-    /// <summary>Those whom it keeps are not in town, where they could be healed.</summary>
+    /// <summary>Whether the heroes are out of town and cannot be healed.</summary>
     bool IsFarAway => !LetsFight;
 }
 
 public static class BusyHeroes
 {
-    public static bool Keeps(this IKeepsHeroes feature, Role role, long hero) => feature.Expected(role).Contains(hero);
+    public static bool Keeps(this IHeroOccupier feature, Role role, long hero) => feature.Expected(role).Contains(hero);
 }

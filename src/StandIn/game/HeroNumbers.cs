@@ -2,27 +2,27 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>The attributes of a hero, from the tables and from what the hero has become.</summary>
+/// <summary>Calculates the attributes of a hero from the tables and the hero's progress.</summary>
 static class HeroNumbers
 {
     const int FirstShare = 101;
     const byte Alive = 1;
 
-    /// <summary>The attributes of a hero's record in the order in which changes are told: limits before what they limit.</summary>
+    /// <summary>Returns the attributes in the order in which changes are sent: maximums come before the values that they limit.</summary>
     public static kvobject[] Of(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
-        // Who is quick finds his mark and is hard to find.
+        // Speed also adds to accuracy and dodging.
         added[4] += added[8];
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
         var defence = Total(row.defense, row.adddefence, 2);
-        var most = Total(row.hp, row.addhp, 3);
-        var health = Math.Max(0, most - hero.Hurt);
+        var max = Total(row.hp, row.addhp, 3);
+        var health = Math.Max(0, max - hero.Hurt);
         return
         [
-            Number(ATTR_SELF_UPEXP, role.NextLevel(hero)), Number(ATTR_HPMAX, most),
+            Number(ATTR_SELF_UPEXP, role.NextLevel(hero)), Number(ATTR_HPMAX, max),
             Number(ATTR_STATE, health > 0 ? Alive : 0), Number(ATTR_HERO_TYPE, Client.CreatureDefine.HEROTYPE_HERO), Number(ATTR_TYPE, Client.CreatureDefine.TYPE_PLAYER),
             Number(ATTR_IS_NEW, hero.IsNew ? 1 : 0), Number(ATTR_IS_LOCKED, hero.IsLocked ? 1 : 0),
             Number(ATTR_BREAK_TIMES, hero.Breaks), Number(ATTR_WEAK_TIMES, hero.Awakenings),
@@ -35,7 +35,7 @@ static class HeroNumbers
             Number(ATTR_DAMAGE_ADD, added[9]), Number(ATTR_DAMAGE_REDUCE, added[10]), Number(ATTR_TREAT_RECOVERY, added[11]),
             Number(ATTR_SELF_EQUIP_SLOT_1, hero.Gear[0]), Number(ATTR_SELF_EQUIP_SLOT_2, hero.Gear[1]),
             Number(ATTR_SELF_PAID, HeroGrowth.EssenceIn(role, hero)), Number(ATTR_SELF_EXP, hero.Experience), Number(ATTR_LEVEL, hero.Level), Number(ATTR_HP, health),
-            Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, most)),
+            Number(ATTR_FIGHTFORCE, Client.HeroUtil.ForceOf(attack, defence, max)),
             ToWire(hero.Wounds), new() { key = ATTR_SELF_TINTS_RANGE, value = Colours(hero.Colours) }, ToWire(hero.Tints),
         ];
 
@@ -49,17 +49,17 @@ static class HeroNumbers
     public static kvobject ToWire(SortedDictionary<byte, byte> wounds) =>
         new() { key = ATTR_SELF_ABNORMALS, value = wounds.Select(static wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() };
 
-    /// <summary>How strong a hero is, in one number.</summary>
+    /// <summary>Returns the hero's combat strength.</summary>
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
-    /// <summary>What a hero adds to a building on guard, in thousandths: to its work and to its strength.</summary>
+    /// <summary>Returns what a hero on guard adds to a building's efficiency and durability, per thousand.</summary>
     public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
         return (Client.HeroUtil.GarrisonOf(force, row.effective_rate), Client.HeroUtil.GarrisonOf(force, row.durable_rate));
     }
 
-    /// <summary>What a change has brought, for the windows that celebrate it.</summary>
+    /// <summary>Returns the gains in the main attributes, for the windows that show them.</summary>
     public static kvobject[] Difference(kvobject[] before, kvobject[] after) =>
     [
         .. from pair in before.Zip(after)
@@ -69,7 +69,7 @@ static class HeroNumbers
            select RoleKey.Attribute(pair.First.key, change),
     ];
 
-    /// <summary>By effect, what break-throughs, awakenings and robots add.</summary>
+    /// <summary>Returns the bonuses from break-throughs, awakenings and robots, by effect.</summary>
     static long[] Additions(Role role, Hero hero, servant_hero_protoItem row)
     {
         var sums = new long[FirstShare + 3];
@@ -88,7 +88,6 @@ static class HeroNumbers
 
     static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
 
-    /// <summary>How the parts of the clothes are dyed.</summary>
     internal static kvobject ToWire(int[][] tints) => new() { key = ATTR_SELF_TINTS, value = Colours(tints) };
 
     static Ternary<int>[] Colours(int[][] colours) => [.. colours.Select(colour => new Ternary<int> { first = colour[0], second = colour[1], third = colour[2] })];

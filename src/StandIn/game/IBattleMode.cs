@@ -2,27 +2,30 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>A mode that has battles: it says who may fight, what that costs, and what comes of it.</summary>
+/// <summary>A mode with battles: it decides who can fight, what a battle costs and what it brings.</summary>
 public interface IBattleMode
 {
-    /// <summary>Whether battles of this type are the mode's own. One mode may lead several.</summary>
+    /// <summary>Whether the mode handles battles of this type. It can handle several.</summary>
     bool Leads(BattleType type);
 
-    /// <summary>The battle that the role stands before without having been offered one.</summary>
+    /// <summary>Returns a battle that the role can start without an offer, or null.</summary>
     Stage? AwaitedBy(Role role) => null;
 
-    /// <summary>Who may fight: they are offered, and nobody else is taken.</summary>
+    /// <summary>Returns the heroes that the player can choose from. Others are refused.</summary>
     IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Own(role);
 
-    /// <summary>The player has sent his team off. Here the mode takes its price, counts tries and spreads the news, or refuses. Another try at the same battle does not come here.</summary>
+    /// <summary>
+    /// Called when the player starts a battle: takes the price, counts tries and notifies others, or refuses. Not called when the player retries the
+    /// same battle.
+    /// </summary>
     void Begin(Role role, Battle battle) { }
 
-    /// <summary>The battle has been fought. Own heroes are already as it has left them.</summary>
+    /// <summary>Called after a battle. Own heroes already have their new health and wounds.</summary>
     BattleEnd End(Role role, Battle battle, BattleOutcome outcome);
 }
 
-/// <summary>What comes of a battle.</summary>
-/// <param name="IsWon">As the player is told.</param>
-/// <param name="Rewards">What he gets.</param>
-/// <param name="Counts">Whether it is a victory or a defeat for those who count them.</param>
+/// <summary>The result of a battle.</summary>
+/// <param name="IsWon">Whether the client shows a victory.</param>
+/// <param name="Rewards">The player's rewards.</param>
+/// <param name="Counts">Whether the battle counts for tasks, as a victory or a defeat.</param>
 public readonly record struct BattleEnd(bool IsWon, rw[] Rewards, bool Counts = true);

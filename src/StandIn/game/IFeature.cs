@@ -1,26 +1,26 @@
 namespace StandIn;
 
 /// <summary>
-/// The servers' side of a feature. It is found by its type and made once, with the <see cref="Game"/> if it asks for it.
-/// What it keeps lies in the store, never in fields.
+/// The servers' side of a feature. Each class is found by its type and created once, with the <see cref="Game"/> if the constructor takes one. All
+/// data belongs in the store, not in fields.
 /// </summary>
 public interface IFeature
 {
-    /// <summary>Features greet in this order; player, heroes and buildings come before what refers to them.</summary>
+    /// <summary>The order in which features greet a role. The player, heroes and buildings come before everything that refers to them.</summary>
     int Order => 100;
 
-    /// <summary>Names the requests that the feature answers.</summary>
+    /// <summary>Registers the handlers of the feature's requests.</summary>
     void Register(Routes on) { }
 
-    /// <summary>Starts anew what is counted by day: before the first request or greeting of a role on each day.</summary>
+    /// <summary>Resets what is counted by day. Called before a role's first request or greeting of each day.</summary>
     void NewDay(Role role) { }
 
-    /// <summary>Lets time pass for a role, before each of its batches: what has ended meanwhile ends now.</summary>
+    /// <summary>Ends everything that has become due. Called before each batch of a role's requests.</summary>
     void CatchUp(Role role) { }
 
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
 
-    /// <summary>The role is about to be deleted: takes it out of whatever others see. Its name still stands.</summary>
+    /// <summary>Removes a role from everything that other players see. Called before the role is deleted, while its name still exists.</summary>
     void Forget(Role role) { }
 }

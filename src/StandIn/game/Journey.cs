@@ -1,39 +1,39 @@
 namespace StandIn;
 
-/// <summary>How far a role has come on the road, and the run that is under way.</summary>
+/// <summary>The role's progress on the road, and the current run.</summary>
 public sealed class Journey
 {
     public List<ChapterProgress> Chapters = [];
     /// <summary>How often each level was passed.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>Who went last, by the size of the team.</summary>
+    /// <summary>The heroes of the last team, by team size.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<int> DoneTasks = [];
     public int LastLevel;
     public Run? Run;
 }
 
-/// <summary>A chapter at a difficulty.</summary>
+/// <summary>Progress in a chapter at one difficulty.</summary>
 public sealed class ChapterProgress
 {
     public int Chapter;
     public int Difficulty;
-    /// <summary>What has to be done now; 0 when all is done.</summary>
+    /// <summary>The current task; 0 when all are done.</summary>
     public int Task;
     public int Value;
     public bool IsRewarded;
 }
 
-/// <summary>What is open at the site where the team stands.</summary>
+/// <summary>What is open at the team's current site.</summary>
 public enum SiteVisit { None, Fight, Box, Camp, Shop, Favour, Game }
 
-/// <summary>A team on its way through a level.</summary>
+/// <summary>A team's run through a level.</summary>
 public sealed class Run
 {
     public int Level;
     public int Floor;
     public int Site;
-    /// <summary>On this floor.</summary>
+    /// <summary>The sites that the team has visited on this floor.</summary>
     public List<int> Visited = [];
     public List<long> Heroes = [];
     public List<explore_trophy> Trophies = [];
@@ -44,16 +44,16 @@ public sealed class Run
     public bool IsWon;
 
     public SiteVisit Visit;
-    /// <summary>What is left of a camp's remedies.</summary>
+    /// <summary>The number of remedies left in the camp.</summary>
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];
     public int Favour;
-    /// <summary>Which small game.</summary>
+    /// <summary>The current minigame.</summary>
     public MINIGFAMETYPE Game;
-    /// <summary>When the team met it.</summary>
+    /// <summary>When the minigame was first offered, in Unix seconds.</summary>
     public int GameMet;
-    /// <summary>Finds that the team may take one of; 0 stands for any.</summary>
+    /// <summary>Finds from which the team can choose one; 0 stands for a random one.</summary>
     public List<int> Offer = [];
-    /// <summary>The offer came with a box and holds a single find.</summary>
+    /// <summary>Whether the offer is a single find from a box.</summary>
     public bool IsGift;
 }

@@ -2,7 +2,7 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-/// <summary>What a new robot or amulet brings along.</summary>
+/// <summary>Gives new robots, chips and amulets their random properties.</summary>
 static class NewItems
 {
     const int CircuitPlaces = 4, Colours = 3, AmuletSkills = 3;
@@ -13,7 +13,7 @@ static class NewItems
         {
             case ItemType.EQUIP:
                 item.Level = 1;
-                item.Circuits = [.. Enumerable.Range(0, CircuitPlaces).Select(_ => (byte)Luck.Next(1, Colours + 1))];
+                item.Circuits = [.. Enumerable.Range(0, CircuitPlaces).Select(_ => (byte)GameRandom.Next(1, Colours + 1))];
                 foreach (var attribute in (int[])[1, 2, 3]) item.Effects[attribute] = 1;
                 break;
             case ItemType.ITEM_CLASS_IC:
@@ -27,11 +27,11 @@ static class NewItems
         }
     }
 
-    /// <summary>Three different skills of an amulet's pool.</summary>
+    /// <summary>Draws up to three different skills from an amulet's pool.</summary>
     public static int[] DrawSkills(Role role, int amulet)
     {
         int[] pool = [.. role.Game.Table<amulet_proto>().FindById(amulet)?.secondaryskill.Select(skill => skill.list[0]) ?? []];
-        Luck.Shuffle(pool);
+        GameRandom.Shuffle(pool);
         return pool[..Math.Min(AmuletSkills, pool.Length)];
     }
 }

@@ -2,29 +2,29 @@ using ZombieStage = Client.ZombieDefine.ZombieStage;
 
 namespace StandIn;
 
-/// <summary>The siege of a role's town: the latest one, from its alarm to its end.</summary>
+/// <summary>The latest siege of a role's town, from the alarm to its end.</summary>
 public sealed class NightWatch
 {
-    /// <summary>The day of the latest siege, and when the next one may begin.</summary>
+    /// <summary>The day of the latest siege, and the earliest time for the next one in Unix seconds.</summary>
     public int Day, Due;
     public ZombieStage Stage = ZombieStage.NULL;
-    /// <summary>When the stage began.</summary>
+    /// <summary>When the stage began, in Unix seconds.</summary>
     public int Since;
-    /// <summary>Until when the walkers have moved, and when the role has last heard of them.</summary>
+    /// <summary>Until when the zombies have moved, and when the client was last updated.</summary>
     public int Moved, Seen;
-    /// <summary>The captain stands guard.</summary>
+    /// <summary>Whether the player stands guard.</summary>
     public bool IsGuarded;
 
-    /// <summary>Tiles from which they come.</summary>
+    /// <summary>The tiles where zombies appear.</summary>
     public List<int> Gates = [];
     public List<Walker> Walkers = [];
-    /// <summary>How many have come, and how many have been sent home.</summary>
+    /// <summary>The numbers of zombies that have appeared and that were sent home.</summary>
     public int Come, Gone;
-    /// <summary>Turrets that have had their shot.</summary>
+    /// <summary>Turrets that have fired their only shot.</summary>
     public List<int> Jammed = [];
     public int Progress;
     public int LastBomb;
-    /// <summary>What it has brought so far, and how many who were worn out have left something.</summary>
+    /// <summary>Rewards so far, by resource, and the number of exhausted zombies that the player has removed.</summary>
     public SortedDictionary<int, int> Won = [];
     public int Tidied;
 
@@ -41,7 +41,7 @@ public sealed class Walker
     public int Kind;
     public int At;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    /// <summary>The building that it hammers at, and how often it has done so.</summary>
+    /// <summary>The building that the zombie attacks, and its number of hits.</summary>
     public int Building, Blows;
 
     public bool IsWeak => Status == ZombieDefine.Status.WAKE;
@@ -51,19 +51,20 @@ public sealed class Walker
 
 public sealed partial class Role
 {
-    /// <summary>The town is under attack: it stays as it is.</summary>
+    /// <summary>Whether the town is under attack. It cannot be changed until the fight is over.</summary>
     public bool IsBesieged => State<NightWatch>().Stage == ZombieStage.REGIST;
 
-    /// <summary>A number of the siege's rules.</summary>
+    /// <summary>Returns a setting of the sieges.</summary>
     public int SiegeNumber(string key) => Game.Table<zombie_common_proto>().Find(key)?.value ?? 0;
 
-    /// <summary>What a building bears less than when it was new.</summary>
+    /// <summary>Returns how much durability a building has lost.</summary>
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 
-    /// <summary>A building bears as much as when it was new, or so much more. One that was broken works on once it is whole.</summary>
-    public void Mend(TownBuilding building, int most = int.MaxValue)
+    /// <summary>Repairs a building. A broken one works again once it is fully repaired.</summary>
+    /// <param name="most">The maximum of durability to restore.</param>
+    public void Mend(TownBuilding building, int max = int.MaxValue)
     {
-        if (Math.Min(most, DamageOf(building)) is > 0 and var mended)
+        if (Math.Min(max, DamageOf(building)) is > 0 and var mended)
         {
             building.Endurance += mended;
             Send(new building_update_endurance_s2c(building.Id, building.Endurance));

@@ -3,36 +3,36 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>What players, towns and guilds may be called: nothing that looks like nothing, or like somebody else.</summary>
+/// <summary>Checks the names of players, towns and guilds. They must be visible and must not look like another name.</summary>
 public static class PlayerNames
 {
     const int Longest = 14;
 
-    /// <summary>Letters and signs that show nothing: the fillers of Hangul, the empty cell of Braille, the joiner and the selectors of forms.</summary>
+    /// <summary>Invisible characters: Hangul fillers, the blank Braille pattern, the grapheme joiner and variation selectors.</summary>
     static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
 
-    /// <summary>Single signs as wide as a sentence.</summary>
+    /// <summary>Single characters as wide as a sentence.</summary>
     static readonly HashSet<int> wide = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
-    /// <summary>Letters of two alphabets that nobody can tell apart.</summary>
+    /// <summary>Letters that look the same in two alphabets.</summary>
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 
-    /// <summary>The name as it is stored: without blanks around it, and spelt in one way however it was typed.</summary>
+    /// <summary>Returns a name as it is stored: without superfluous spaces, and with one encoding for each accented letter.</summary>
     public static string Tidy(string name) =>
-        string.Join(' ', Accents.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>
-    /// The name as people write it who look for somebody: without accents, and with one small letter where Turkish and Greek keyboards know two.
+    /// Returns a name as it is compared in searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.
     /// </summary>
-    public static string Sought(string name) => string.Concat(Accents.Strip(Tidy(name)).Select(static letter => letter switch
+    public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
         '\u03C2' => '\u03C3',
         _ => char.ToLowerInvariant(letter),
     }));
 
-    /// <summary>Who is called so in the registry, or else the only one whom somebody may mean.</summary>
+    /// <summary>Returns the owner of a name. If the exact name does not exist, a single name that matches the search will do.</summary>
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
         if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
@@ -40,7 +40,7 @@ public static class PlayerNames
         return all.Where(each => Sought(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
     }
 
-    /// <summary>Whether a tidy name can be taken. Brackets would be read as marks and links where it is shown.</summary>
+    /// <summary>Whether a tidy name is allowed. Brackets are not, since the interface would read them as markup.</summary>
     public static bool IsSound(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
@@ -48,12 +48,12 @@ public static class PlayerNames
             && StringUtils.ThinMarks(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
-    /// <summary>Whether somebody is called so, or has a name that looks the same.</summary>
-    /// <param name="owner">How the owner of an entry of the registry, which knows no capitals, writes himself; null for none who is in the way.</param>
+    /// <summary>Whether a name is taken, or looks the same as another one.</summary>
+    /// <param name="owner">Returns the actual spelling for an entry of the registry, whose entries are in lower case; null if the entry does not block the name.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
         Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
-    /// <summary>Letters and lines of the game begin with such words, in the language of whoever reads them: nobody may speak in its name.</summary>
+    /// <summary>Whether a name looks like one under which the game itself writes mails and chat lines.</summary>
     public static bool IsOfTheGame(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
 
     internal static HashSet<string> VoicesIn(GameData data)
@@ -62,19 +62,19 @@ public static class PlayerNames
         return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
     }
 
-    /// <summary>The letters alone: a dot behind a name changes little.</summary>
+    /// <summary>Returns only the letters of a name, since a dot at its end changes little.</summary>
     static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
 
-    /// <summary>The entries of names that may look like this one, its own included.</summary>
+    /// <summary>Returns the possible registry entries of names that look like this one, including its own.</summary>
     static IEnumerable<string> Twins(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
-    /// <summary>The type of the game draws a great I and a small l alike, and hardly tells an i without its dot.</summary>
+    /// <summary>In the game's font, I and l look alike, and the dotless ı is hard to tell from i.</summary>
     static string[] Drawn(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
-    /// <summary>A name as it looks: the same for all whom nobody can tell apart. A great L and a small i are like nothing else.</summary>
+    /// <summary>Returns the same text for all names that look alike. A capital L and a small i cannot be mistaken for other letters.</summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {
@@ -84,14 +84,14 @@ public static class PlayerNames
             _ => char.ToLowerInvariant(letter),
         }));
 
-    /// <summary>None when another alphabet lacks one of the letters.</summary>
+    /// <summary>Returns null if the other alphabet lacks one of the letters.</summary>
     static string? Swap(string name, string from, string to)
     {
         var twin = name.Select(letter => !char.IsLetter(letter) ? letter : from.IndexOf(letter) is >= 0 and var at ? to[at] : '\0').ToArray();
         return twin.Contains('\0') ? null : new string(twin);
     }
 
-    /// <summary>Keyboards of the East have Latin letters in a width of their own.</summary>
+    /// <summary>Converts the full-width Latin characters of East Asian keyboards.</summary>
     static char Narrow(char letter) => letter switch
     {
         '\u3000' => ' ',
@@ -106,11 +106,11 @@ public static class PlayerNames
         >= 0x400 and < 0x530 => 3,
         // Cherokee and Lisu.
         >= 0x13A0 and < 0x1400 or >= 0xAB70 and < 0xABC0 or >= 0xA4D0 and < 0xA500 => 4,
-        // Armenian, Coptic, and what was written long ago.
+        // Armenian, Coptic and ancient alphabets.
         >= 0x530 and < 0x590 => 5,
         >= 0x2C80 and < 0x2D00 => 6,
         >= 0x10280 and < 0x10530 => 7,
-        // Signs of phonetics, letters that stand for something, and Roman numbers.
+        // Phonetic and letter-like symbols, and Roman numerals.
         0x251 or 0x261 or >= 0x1D00 and < 0x1DC0 or >= 0x2100 and < 0x2190 => 8,
         _ => 0,
     };

@@ -3,13 +3,13 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>What players write to others.</summary>
+/// <summary>Cleans the texts that players write to each other.</summary>
 public static class PlayerTexts
 {
-    /// <summary>Signs that turn the order of whatever follows, or show nothing and join nothing.</summary>
+    /// <summary>Characters that change the direction of the text, or that are invisible and join nothing.</summary>
     static readonly HashSet<int> hidden = [0xAD, 0x180E, 0x200B, 0xFEFF, .. Enumerable.Range(0x202A, 5), .. Enumerable.Range(0x2060, 16)];
 
-    /// <summary>A text without marks and hidden signs; an empty one when nothing of it can be seen.</summary>
+    /// <summary>Removes markup and hidden characters. Returns an empty text if nothing visible is left.</summary>
     public static string Tidy(string text)
     {
         var plain = string.Concat(StringUtils.StripMarks(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Which plots of a guild's land touch each other.</summary>
+/// <summary>The hexagonal grid of plots on a guild's land.</summary>
 static class PlotGrid
 {
     const int Column = 1000;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>What time it was, and when each role was last heard of.</summary>
+/// <summary>The servers' clock when it was last stored, and when each role was last online.</summary>
 public sealed class Presence
 {
     public ClockStanding? Clock;
@@ -9,7 +9,7 @@ public sealed class Presence
     public static Presence Of(Game game) => game.Store.GetNote<Presence>("presence");
 }
 
-/// <summary>Notes who is here.</summary>
+/// <summary>Notes when each role was last online.</summary>
 public sealed class Attendance(Game game) : IFeature
 {
     public int Order => 1;
@@ -21,11 +21,11 @@ public sealed class Attendance(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>Clients ask for news more often than that.</summary>
-    const int HeardSeconds = 60;
+    /// <summary>Clients poll for messages more often than this.</summary>
+    const int OnlineTimeout = 60;
 
-    /// <summary>The player is in the game now, with a push channel or without one.</summary>
-    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < HeardSeconds);
+    /// <summary>Whether the player is in the game now, with or without a push channel.</summary>
+    public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
 
     /// <summary>Unix seconds; 0 for a role that was never here.</summary>
     public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastAbout(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);

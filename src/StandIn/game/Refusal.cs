@@ -1,21 +1,18 @@
 namespace StandIn;
 
-/// <summary>
-/// Ends a request that cannot be granted. Whatever it had changed is taken back, and the player sees the text
-/// "Error_" with the number.
-/// </summary>
-/// <param name="price">What was asked for, when gold is missing: the player is then offered some.</param>
+/// <summary>Refuses a request. All its changes are undone, and the player sees the text "Error_" with the number.</summary>
+/// <param name="price">The price, if the player has too little gold. The client then offers to buy some.</param>
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
-    // Numbers that the client knows by heart.
+    // Numbers that the client's code knows.
     public const int NotEnoughGold = ResourceTypeDefine.GOLD_NOT_ENOUGH;
     public const int NotEnoughStamina = ResourceTypeDefine.PHYSICAL_NOT_ENOUGH;
     public const int NotEnoughBoughtGold = ResourceTypeDefine.LESS_CHARGE_GOLD;
 
-    // Ours.
-    /// <summary>The servers cannot do this yet.</summary>
+    // Numbers for which the client only has a text.
+    /// <summary>Something that the request needs does not exist, or no feature handles it.</summary>
     public const int NotThere = 1;
-    /// <summary>No sound client asks for this, or the fault is ours.</summary>
+    /// <summary>An invalid request, or an error on the servers.</summary>
     public const int Failed = 2;
     public const int NotEnoughItems = 3;
     public const int NameIsTaken = 4;
@@ -25,33 +22,33 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int HeroIsBusy = 8;
     public const int HeroIsLocked = 9;
     public const int NoRoomForHeroes = 10;
-    /// <summary>The hero, item or amulet is as far as it can be.</summary>
+    /// <summary>The hero, item or amulet has reached its maximum.</summary>
     public const int IsHighest = 11;
     public const int TooEarly = 12;
     public const int WrongText = 13;
     public const int TooManyComments = 14;
-    /// <summary>What the town yields has no room there.</summary>
+    /// <summary>There is no room for the products of the town.</summary>
     public const int StoreIsFull = 15;
     public const int ServerIsClosed = 16;
     public const int CodeIsUsed = 31;
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
-    /// <summary>Of what is counted for longer than a day.</summary>
+    /// <summary>For limits that last longer than a day.</summary>
     public const int NoTriesLeft = 37;
-    /// <summary>An offer or an act that has ended, perhaps under the player's finger.</summary>
+    /// <summary>The offer or event has ended, perhaps just before the request.</summary>
     public const int IsOver = 36;
     public const int NoFreePlot = 81;
     public const int NothingRipe = 82;
     public const int NothingIsBroken = 83;
-    /// <summary>A file of the servers cannot be read; their log names it.</summary>
+    /// <summary>A file of the servers cannot be read. The log names it.</summary>
     public const int IsDamaged = 35;
-    /// <summary>The player has things that only a newer game knows.</summary>
+    /// <summary>The player's data comes from a newer version of the game.</summary>
     public const int IsOutdated = 38;
 
     public int Number => number;
 
-    /// <summary>Tells the client what is missing, where the number alone says nothing to the player.</summary>
+    /// <summary>Returns the message with the missing amount of gold, or null for other refusals.</summary>
     internal base_message? Lack => (number, (int)Math.Min(price, int.MaxValue)) switch
     {
         (_, 0) => null,

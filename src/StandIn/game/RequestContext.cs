@@ -1,19 +1,19 @@
 namespace StandIn;
 
-/// <summary>Whose request is being answered, and the answer so far.</summary>
+/// <summary>The account and the role behind the current request, and the response so far.</summary>
 public sealed class RequestContext(Game game, Account account)
 {
     public Account Account => account;
 
     public List<base_message> Answer { get; } = [];
 
-    /// <summary>The client wants nothing but news.</summary>
+    /// <summary>Whether the client only polls for messages.</summary>
     public bool OnlyListens { get; init; }
 
-    /// <summary>What others hear now comes of a request, and not of the time that has passed.</summary>
-    public bool IsHeard { get; set; }
+    /// <summary>Whether messages to other players now result from the request itself, not from time that has passed.</summary>
+    public bool IsFromRequest { get; set; }
 
-    /// <summary>The role in the game, or none before that.</summary>
+    /// <summary>The role in the game; null before it enters.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 
     public void Send(base_message message) => Answer.Add(message);
@@ -24,7 +24,7 @@ public sealed class RequestContext(Game game, Account account)
         Role = game.Role(role);
     }
 
-    /// <summary>Whatever else was asked together with it comes from nobody.</summary>
+    /// <summary>Takes the role out of the game. The rest of the batch is ignored.</summary>
     public void Leave() => (Role, HasLeft) = (null, true);
 
     public bool HasLeft { get; private set; }

@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>What comes out of a maker: the more went in, the more stars; the more of one material, the more of its temper.</summary>
+/// <summary>Builds robots in a maker. More materials give more stars, and the mix of materials decides the attributes.</summary>
 static class RobotBuilder
 {
     const int Attributes = 3, Best = 5;
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
-    /// <summary>The attributes that each material is good for: of striking, of standing fast, of quick feet.</summary>
+    /// <summary>The attributes that each material favours: attack, defence and speed.</summary>
     static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 
     public static List<BagItem> Two(Role role, Maker maker)
@@ -16,13 +16,13 @@ static class RobotBuilder
         return [first, Build(role, maker, first.Proto)];
     }
 
-    /// <summary>One of the best, none of those that the player has before him.</summary>
+    /// <summary>Builds a robot with the most stars, different from those on offer.</summary>
     public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = Luck.Next(BuildManager.Plainest, BuildManager.Richest) < units;
+        var isRich = GameRandom.Next(BuildManager.Plainest, BuildManager.Richest) < units;
         var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
         return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
@@ -42,11 +42,10 @@ static class RobotBuilder
         while (robot.Effects.Count < Attributes)
         {
             var temper = tempers[Guests.Any([.. materials.Index()])];
-            robot.Effects[temper[Luck.Next(temper.Length)]] = 1;
+            robot.Effects[temper[GameRandom.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];
         int[] chips = [.. role.Game.Table<robot_ic_proto>()._table.Where(row => row.color == colour).Select(static row => row.Number)];
-        // A chip to begin with.
         robot.Chips[1] = new Chip { Proto = Game.Any(chips), Level = 1, Ports = Chip.DrawPorts(role.Game) };
         return robot;
     }

@@ -5,7 +5,6 @@ using Slots = Client.ItemDefine;
 
 namespace StandIn;
 
-// What the role owns.
 public sealed partial class Role
 {
     const int UsedUp = 0;
@@ -13,7 +12,7 @@ public sealed partial class Role
 
     public Bag Bag => State<Bag>();
 
-    /// <summary>How much there is of a resource or an item. What heroes wear cannot be spent.</summary>
+    /// <summary>Returns the amount of a resource or an item. Items that heroes wear do not count, since they cannot be spent.</summary>
     public long Count(int proto) =>
         KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)]
             : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
@@ -23,7 +22,7 @@ public sealed partial class Role
         foreach (var reward in rewards) Give(reward.protoid, reward.count);
     }
 
-    /// <summary>The card of a hero becomes the hero, if there is room for one more.</summary>
+    /// <summary>Gives resources or items. A hero's card becomes the hero if there is room for one more.</summary>
     public void Give(int proto, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -40,8 +39,8 @@ public sealed partial class Role
         else GiveItems(proto, count);
     }
 
-    /// <summary>Takes a price, or refuses the request when the role does not own as much.</summary>
-    /// <param name="isSpent">False for what may still come back: it counts among the player's deeds only once it cannot, or he would go there and back for that.</param>
+    /// <summary>Takes a price, or refuses if the role has too little.</summary>
+    /// <param name="isSpent">False if the price may be returned later. It does not count for tasks yet, or players could fulfil them by paying and cancelling.</param>
     public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -54,7 +53,7 @@ public sealed partial class Role
         else TakeItems(proto, checked((int)count));
     }
 
-    /// <summary>Takes a price that only bought gold pays, where any is sold.</summary>
+    /// <summary>Takes a price that must be paid with bought gold, in editions that sell gold.</summary>
     public void PayBoughtGold(long price)
     {
         if (Account.BuysGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
@@ -62,7 +61,9 @@ public sealed partial class Role
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
-    /// <summary>So much more of the gold was bought. What was paid stays so where all gold will do, too: the captain may move on, or has just moved here.</summary>
+    /// <summary>
+    /// Adds to the amount of bought gold. It is also kept in editions that sell none, since the player may switch between editions.
+    /// </summary>
     public void CountBoughtGold(long gold)
     {
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
@@ -71,17 +72,19 @@ public sealed partial class Role
 
     public IEnumerable<i> Items() => Bag.Items.Select(Numbered);
 
-    /// <summary>The item in a slot, or a refusal.</summary>
+    /// <summary>Returns the item in a slot, or refuses.</summary>
     public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
 
-    /// <summary>Takes pieces of one stack.</summary>
+    /// <summary>Removes items from a stack, or refuses if there are too few.</summary>
     public void Take(BagItem item, int count)
     {
         Refusal.If(count <= 0 || item.IsWorn || item.Count < count, Refusal.NotEnoughItems);
         SetCount(item, item.Count - count);
     }
 
-    /// <summary>Uses things up for what they are good for, which counts among the player's deeds; <see cref="Take"/> and <see cref="Pay"/> are for what he sells, gives away or builds with.</summary>
+    /// <summary>
+    /// Uses up items, which counts for tasks. <see cref="Take"/> and <see cref="Pay"/> are for items that are sold, given away or built with.
+    /// </summary>
     public void Use(BagItem item, int count = 1)
     {
         Take(item, count);
@@ -94,14 +97,14 @@ public sealed partial class Role
         if (count > 0) Did(Deed.Used, count);
     }
 
-    /// <summary>Uses a thing or, from whoever has none, takes gold.</summary>
+    /// <summary>Uses up an item, or takes gold if the role has none.</summary>
     public void UseOrPay(int proto, int gold)
     {
         if (proto != 0 && Count(proto) > 0) Use(proto);
         else Pay(ResourceTypeDefine.GOLD, gold);
     }
 
-    /// <summary>Changes an item and tells what is different.</summary>
+    /// <summary>Changes an item and sends the changed attributes to the client.</summary>
     public void Change(BagItem item, Action<BagItem> change)
     {
         var before = Attributes(item);
@@ -114,7 +117,7 @@ public sealed partial class Role
 
     public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
-    /// <summary>A free place in the bag for an item, or a refusal.</summary>
+    /// <summary>Returns a free slot for an item, or refuses.</summary>
     public int FreeSlot(int proto)
     {
         var type = TypeOf(proto);
@@ -132,7 +135,7 @@ public sealed partial class Role
         _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
     };
 
-    /// <summary>How many more stacks of a type there is room for.</summary>
+    /// <summary>Returns how many more stacks of a type fit into the bag.</summary>
     int FreePlaces(ItemType type)
     {
         var ((first, last), places) = (SlotsOf(type), PlacesOf(type));
@@ -156,7 +159,7 @@ public sealed partial class Role
         _ => Equals(a, b),
     };
 
-    /// <summary>Robots, chips and amulets have places of their own; shards need none.</summary>
+    /// <summary>Robots, chips and amulets have limits of their own. Shards have none.</summary>
     static ItemType PlacesOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
@@ -168,10 +171,10 @@ public sealed partial class Role
         _ => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
     };
 
-    /// <param name="row">One of <see cref="CommonValueDefine"/>.</param>
+    /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
     internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
-    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var most ? most : UnlimitedPile;
+    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedPile;
 
     void GiveItems(int proto, int count)
     {
@@ -193,7 +196,7 @@ public sealed partial class Role
         Give(item);
     }
 
-    /// <summary>Puts a single thing into the bag as it is, or refuses.</summary>
+    /// <summary>Puts a single item into the bag unchanged, or refuses if the bag is full.</summary>
     public void Give(BagItem item)
     {
         (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
@@ -231,7 +234,7 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>Amulets have names. Only the second of a kind needs a number behind its own, and whoever comes after it.</summary>
+    /// <summary>Amulets of the same kind are numbered from the second one on, so that players can tell them apart.</summary>
     i Numbered(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
@@ -266,19 +269,19 @@ public sealed class BagItem
     public int Level;
     public int Experience;
     public byte Grade;
-    /// <summary>Tells an amulet from others of its kind, from 1; 0 until the player has first seen it.</summary>
+    /// <summary>Distinguishes amulets of the same kind, from 1; 0 until the item is first sent to the client.</summary>
     public int Number;
-    /// <summary>How often an amulet has been taken back to its beginnings.</summary>
+    /// <summary>Only for amulets: how often the amulet was reset to its first level.</summary>
     public int Resets;
-    /// <summary>Of a robot: the levels of its attributes.</summary>
+    /// <summary>Only for robots: the levels of the attributes.</summary>
     public SortedDictionary<int, int> Effects = [];
-    /// <summary>Of a robot: the colours of its places for chips.</summary>
+    /// <summary>Only for robots: the colours of the slots for chips.</summary>
     public List<byte> Circuits = [];
-    /// <summary>Of a robot: the chips in these places, which count from 1.</summary>
+    /// <summary>Only for robots: the chips by slot, from 1.</summary>
     public SortedDictionary<int, Chip> Chips = [];
-    /// <summary>Of a chip: its two ends, the left one first.</summary>
+    /// <summary>Only for chips: the left and the right end.</summary>
     public ChipPort[] Ports = [];
-    /// <summary>Of an amulet: its further skills, and those that wait to be taken or dropped.</summary>
+    /// <summary>Only for amulets: the additional skills, and new ones that the player can accept or reject.</summary>
     public int[] Skills = [];
     public int[] NewSkills = [];
 

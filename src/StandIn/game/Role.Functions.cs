@@ -1,16 +1,16 @@
 namespace StandIn;
 
-// How far the player must have come for the functions of the game, as the clients know it, too.
+// Which functions of the game the player has unlocked. The client applies the same rules.
 public sealed partial class Role
 {
-    // open_type
+    // Values of open_type.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
-    /// <summary>Refuses whoever has not come far enough for a function: a client would not even show it.</summary>
+    /// <summary>Refuses the request if a function is locked. Clients do not show locked functions.</summary>
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
-    /// <summary>What somebody has once, he keeps: newer content may ask for more.</summary>
+    /// <summary>Whether a function is unlocked. It stays unlocked if newer content raises the requirements.</summary>
     public bool Has(int function) => State<HadFunctions>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
@@ -22,10 +22,10 @@ public sealed partial class Role
     };
 }
 
-/// <summary>The functions that have been open to a role, and the level that it had then.</summary>
+/// <summary>The functions that the role has unlocked, with the player's level at that time.</summary>
 public sealed class HadFunctions
 {
     public SortedDictionary<int, long> Levels = [];
-    /// <summary>Roles of former days had no such list.</summary>
+    /// <summary>Whether functions that the role unlocked in versions without this list have been added.</summary>
     public bool IsComplete;
 }

@@ -2,14 +2,13 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-// What comes to the role, and what it buys.
 public sealed partial class Role
 {
     /// <summary>
-    /// Gives what comes to the player without his doing: victories, gifts, prizes. What finds no room comes by mail. <see cref="Give(IEnumerable{rw})"/>
-    /// refuses instead, which is right for what he does himself.
+    /// Gives rewards that the player did not request, such as prizes and gifts. Items without room are sent by mail. For the player's own actions use
+    /// <see cref="Give(IEnumerable{rw})"/>, which refuses instead.
     /// </summary>
-    /// <param name="text">What the letter says, as <see cref="Write"/> takes it.</param>
+    /// <param name="text">The key of the mail's text, as for <see cref="Write"/>.</param>
     public void Receive(string text, params rw[] rewards)
     {
         var (fitting, left) = Sort(rewards);
@@ -17,26 +16,26 @@ public sealed partial class Role
         if (left.Length > 0) Write(text, left);
     }
 
-    /// <summary>All of it finds room at once.</summary>
+    /// <summary>Whether there is room for all rewards.</summary>
     public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
 
     /// <summary>Sells goods of a stock, for as many as the player may still have.</summary>
-    /// <param name="most">How often they can be had in all; 0 for no limit.</param>
+    /// <param name="max">How often they can be had in all; 0 for no limit.</param>
     /// <param name="price">Of one.</param>
     /// <param name="goods">What one purchase brings.</param>
     /// <returns>What the player gets.</returns>
-    public rw Buy(Sold stock, int id, int count, int most, rw price, rw goods)
+    public rw Buy(PurchaseCounts stock, int id, int count, int max, rw price, rw goods)
     {
-        stock.Take(id, count, most > 0 ? most : int.MaxValue);
+        stock.Take(id, count, max > 0 ? max : int.MaxValue);
         Pay(price.protoid, (long)price.count * count);
         var bought = new rw(goods.protoid, checked(goods.count * count), 0);
         Give(bought);
-        // Clients offer the use of what they find in the bag by this.
+        // The client uses the ID to offer the use of the item at once.
         bought.itemid = Bag.Items.FindLast(item => item.Proto == bought.protoid && !item.IsWorn && item.Count >= bought.count)?.Id ?? 0;
         return bought;
     }
 
-    /// <summary>What there is room for, and the rest.</summary>
+    /// <summary>Splits rewards into those that fit and the rest.</summary>
     (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
     {
         var (taken, beds) = (new Dictionary<ItemType, int>(), RoomForHeroes - Company.Heroes.Count);
@@ -59,5 +58,5 @@ public sealed partial class Role
         }
     }
 
-    IKeepsResource? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IKeepsResource>().FirstOrDefault(keeper => keeper.Keeps(proto));
+    IResourceOwner? KeeperOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Keeps(proto));
 }

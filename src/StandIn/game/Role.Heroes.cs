@@ -2,21 +2,21 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-// The role's heroes, and its own level.
+// The role's heroes, and the player's own level.
 public sealed partial class Role
 {
     const int Talent = 10;
 
-    public Company Company => State<Company>();
+    public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
 
-    /// <summary>Whom the role began with, by the class that was chosen.</summary>
+    /// <summary>The kind of hero that the role began with, by the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
-    /// <summary>One of the role's own heroes, or a refusal.</summary>
+    /// <summary>Returns one of the role's heroes, or refuses.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>The same, and nothing keeps the hero busy.</summary>
+    /// <summary>Returns one of the role's heroes. Refuses if the hero is busy.</summary>
     public Hero IdleHero(long id)
     {
         var hero = Hero(id);
@@ -24,29 +24,31 @@ public sealed partial class Role
         return hero;
     }
 
-    /// <summary>One who does not explore. Whoever lies in bed or has an errand can still learn.</summary>
+    /// <summary>
+    /// Returns one of the role's heroes. Refuses if the hero is on the road; heroes in the infirmary or on errands can still learn.
+    /// </summary>
     public Hero HeroAtHome(long id)
     {
         Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
         return Hero(id);
     }
 
-    public bool IsBusy(long hero) => Game.Features.OfType<IKeepsHeroes>().Any(feature => feature.Keeps(this, hero));
+    public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
-    /// <summary>The hero stands, and is not kept where nobody can be called from.</summary>
+    /// <summary>Whether the hero has health left and is not kept away from battles by a feature.</summary>
     public bool CanFight(Hero hero) =>
-        hero.Hurt < FieldTeam.MostHealth(this, hero)
-        && !Game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
+        hero.Hurt < FieldTeam.MaxHealth(this, hero)
+        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Places for heroes.</summary>
+    /// <summary>The maximum number of heroes.</summary>
     public int RoomForHeroes => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
-    /// <summary>The highest level that the town's yard can train.</summary>
+    /// <summary>The highest level to which the town can train heroes.</summary>
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
-    /// <summary>The highest level before the next break-through.</summary>
+    /// <summary>Returns the highest level before the next break-through.</summary>
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();
@@ -55,10 +57,10 @@ public sealed partial class Role
 
     public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().FindById(step)!.level);
 
-    /// <summary>The experience from the hero's level to the next.</summary>
+    /// <summary>Returns the experience needed from the hero's level to the next.</summary>
     public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
-    /// <summary>Changes a hero, tells what is different, and returns what the hero has gained.</summary>
+    /// <summary>Changes a hero, sends the changed attributes to the client, and returns the gains.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
     {
         var before = HeroNumbers.Of(this, hero);
@@ -75,7 +77,7 @@ public sealed partial class Role
         Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
     }
 
-    /// <summary>A new hero joins. Skills and trust are told first, since windows look for them as soon as the hero is there.</summary>
+    /// <summary>Adds a new hero. Skills and trust are sent first, since the client's windows need them as soon as the hero is there.</summary>
     public Hero Join(int proto)
     {
         Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
@@ -95,15 +97,18 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>Guests have heard of the team and have trained for it: they can join in at once.</summary>
+    /// <summary>Returns a level at which a new hero can join the team at once.</summary>
     int LevelOfGuests(Hero guest)
     {
-        const int team = 4, most = 40;
+        const int team = 4, max = 40;
         var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
-        return Math.Clamp(fourth * 9 / 10, 1, Math.Min(most, LevelCap(guest)));
+        return Math.Clamp(fourth * 9 / 10, 1, Math.Min(max, LevelCap(guest)));
     }
 
-    /// <summary>Whoever stays at home trains along with the team, so that anybody can take a place in it. What the player has paid for a hero is not forgotten.</summary>
+    /// <summary>
+    /// Raises heroes at home to the level of new ones, so that any of them can join the team. Essence that the player has spent on them still counts
+    /// for refunds.
+    /// </summary>
     public void LetOthersKeepUp()
     {
         foreach (var hero in Company.Heroes.Where(hero => hero.Level < LevelOfGuests(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
@@ -111,45 +116,45 @@ public sealed partial class Role
                 LevelOfGuests(behind) - AwakenedLevels(behind)));
     }
 
-    /// <summary>Heroes leave. Their robots stay in the bag, and what they had still to choose is forgotten.</summary>
+    /// <summary>Removes heroes. Their robots return to the bag, and their open choices of specialities are dropped.</summary>
     public void Dismiss(IReadOnlyCollection<Hero> heroes)
     {
         if (heroes.Count == 0) return;
         foreach (var hero in heroes)
             foreach (var slot in hero.Gear.Where(slot => slot > 0)) Change(ItemIn(slot), item => item.Slot = FreeSlot(item.Proto));
         long[] leaving = [.. heroes.Select(static hero => hero.Id)];
-        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, leaving);
+        foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, leaving);
         Company.Heroes.RemoveAll(heroes.Contains);
         Send(new hero_delete_s2c(leaving));
-        if (heroes.Any(hero => hero.Offer.Count > 0)) TellOffer();
+        if (heroes.Any(hero => hero.Offer.Count > 0)) SendOffer();
         WelcomeWaiting();
     }
 
-    /// <summary>Heroes lie in one file, and what keeps them busy in others, which may be newer. Whoever is not there is missed like one who has left.</summary>
+    /// <summary>Reports heroes that are missing from the saved data as lost. Features save their data in other files, which may be newer.</summary>
     internal void MatchHeroes()
     {
-        long[] lost = [.. Game.Features.OfType<IMissesHeroes>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
+        long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
         if (lost.Length == 0) return;
-        // Whoever joins next is somebody else.
+        // A new hero must not get the ID of a lost one.
         Company.LastId = Math.Max(Company.LastId, lost.Max());
-        foreach (var feature in Game.Features.OfType<IMissesHeroes>()) feature.Miss(this, lost);
+        foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }
 
-    /// <summary>Tells which choice of a speciality is the next, or that there is none.</summary>
-    public void TellOffer()
+    /// <summary>Sends the next open choice of a speciality, or that there is none.</summary>
+    public void SendOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>There may be room for more heroes now.</summary>
+    /// <summary>Updates the maximum number of heroes, which may make room for waiting ones.</summary>
     public void CountHeroPlaces()
     {
         this[RoleKey.HeroPlaces] = RoomForHeroes;
         WelcomeWaiting();
     }
 
-    /// <summary>Cards that had found no place become heroes.</summary>
+    /// <summary>Turns hero cards in the bag into heroes, as far as there is room.</summary>
     public void WelcomeWaiting()
     {
         while (Company.Heroes.Count < RoomForHeroes && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)
@@ -171,7 +176,7 @@ public sealed partial class Role
         ]);
     }
 
-    /// <summary>What the hero can do in battle for a player who is trusted.</summary>
+    /// <summary>Returns the battle skills that the hero has gained through trust.</summary>
     public IEnumerable<int> GivenByTrust(Hero hero) =>
         Enumerable.Range(1, hero.TrustLevel).SelectMany(level => Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")?.skilllist ?? []);
 
@@ -182,7 +187,7 @@ public sealed partial class Role
         if (count > joining) GiveItems(card, count - joining);
     }
 
-    /// <summary>Raises the player's own level. Each brings stamina.</summary>
+    /// <summary>Adds experience, which may raise the player's level. Each level gives stamina.</summary>
     void GainExperience(int count)
     {
         var levels = Game.Table<level_proto>();

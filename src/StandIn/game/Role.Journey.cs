@@ -1,18 +1,19 @@
 namespace StandIn;
 
-// On the road.
 public sealed partial class Role
 {
     public Journey Journey => State<Journey>();
 
-    /// <summary>The run under way, or a refusal.</summary>
+    /// <summary>The current run, or a refusal.</summary>
     public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
 
     public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
     public ChapterProgress? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
 
-    /// <summary>Its chapter has begun, and whatever comes before it is done.</summary>
+    /// <summary>
+    /// Whether the player can enter a level: its chapter has begun, the player's level is high enough, and the task before it is done.
+    /// </summary>
     public bool IsOpen(explore_section_protoItem level) =>
         StretchOf(level.own_chapter, level.difficulty) is { } stretch
         && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]
@@ -20,7 +21,7 @@ public sealed partial class Role
 
     public int ExplorationSetting(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
 
-    /// <summary>Gives what is won on the way, and notes it down for the run.</summary>
+    /// <summary>Gives rewards that were won on the road, and adds them to the trophies of the run.</summary>
     public void Win(params rw[] rewards)
     {
         Receive(Mail.NoRoom, rewards);
@@ -33,7 +34,7 @@ public sealed partial class Role
         List<explore_trophy> trophies = Run.Trophies, won = [], more = [];
         foreach (var reward in rewards)
         {
-            // More of the same lies on the same heap.
+            // Equal trophies are shown as one.
             if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var place)
                 more.Add(trophies[place] = new explore_trophy(trophies[place].index, reward.protoid, trophies[place].item_count + reward.count, Game.Now));
             else

@@ -1,9 +1,8 @@
 namespace StandIn;
 
-// The robots that heroes wear.
 public sealed partial class Role
 {
-    /// <summary>A robot in a slot whose wearer, if there is one, is at home; or a refusal.</summary>
+    /// <summary>Returns the robot in a slot. Refuses if it is another item, or if the hero who wears it is on the road.</summary>
     public BagItem Robot(int slot)
     {
         var robot = ItemIn(slot);
@@ -12,14 +11,14 @@ public sealed partial class Role
         return robot;
     }
 
-    /// <summary>Changes a robot, and with it the hero who wears it.</summary>
+    /// <summary>Changes a robot, and updates the hero who wears it.</summary>
     public void ChangeRobot(BagItem robot, Action change)
     {
         if (Wearer(robot) is { } wearer) Change(wearer, _ => change());
         else change();
     }
 
-    /// <summary>What the hero's robots can do in battle. One that was made for a hero does it for nobody else.</summary>
+    /// <summary>Returns the battle skills from a hero's robots. Some robots only have a skill for one kind of hero.</summary>
     public IEnumerable<int> GivenByRobots(Hero hero) =>
         from slot in hero.Gear
         where slot > 0
@@ -27,7 +26,7 @@ public sealed partial class Role
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
-    /// <summary>Heroes and robots lie in two files, of which one may be older. Nobody wears what is not there, and what nobody wears goes into the bag.</summary>
+    /// <summary>Repairs the links between heroes and robots. They are saved in two files, one of which may be older.</summary>
     internal void MatchRobots()
     {
         foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];

@@ -1,27 +1,29 @@
 namespace StandIn;
 
-/// <summary>One task of a role.</summary>
 public sealed class TaskRecord
 {
     public int Id;
     public int Value;
     public bool IsClaimed;
-    /// <summary>The player has not seen it yet.</summary>
+    /// <summary>Whether the player has not seen the task yet.</summary>
     public bool IsNew;
 }
 
-// What all tasks have in common: what counts for them, and what they pay.
+// Progress and rewards, which work in the same way for all tasks.
 public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Forgets what newer content does not know any more: nobody could enter the game with it.</summary>
+    /// <summary>Removes tasks that the current content lacks. With them the client could not enter the game.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
-    /// <summary>The same for tasks that come only once. They wait aside, since an older game may be played here for a day: nobody is paid twice for them.</summary>
+    /// <summary>
+    /// Moves tasks that the current content lacks to a second list, and back once they exist again. For tasks with a single reward: an older version
+    /// of the game may be played for a while, and must not allow a second reward.
+    /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
-        // What time has brought before the role could enter is what waits here already.
+        // Tasks that were created before the role entered the game may already be in the second list.
         tasks.RemoveAll(task => aside.Exists(known => known.Id == task.Id));
         tasks.AddRange(aside);
         aside.Clear();
@@ -29,17 +31,17 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>A new task. Deeds count from now on; what stands already counts at once, and whoever is here has come.</summary>
+    /// <summary>Creates a task. Actions count from now on, current values count at once.</summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
         return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
 
-    /// <summary>True when the deed has brought the task further.</summary>
+    /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
     {
-        // Time passes for a role before it enters the game, where what newer content has lost is forgotten.
+        // CatchUp can run before the tasks that the current content lacks are removed.
         if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
@@ -49,8 +51,7 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// What nobody can do any more counts as done. Nothing new comes to lie about in town, and whoever has tidied up early would wait for it for ever; whoever
-    /// has built all that there is would have a duty each day that he cannot do.
+    /// Counts what is no longer possible as done: obstacles in the town do not come back, and a finished town has nothing left to build.
     /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
@@ -59,14 +60,14 @@ public sealed partial class Role
         _ => 0,
     };
 
-    /// <summary>Pays for a finished task, once.</summary>
+    /// <summary>Gives the reward for a finished task. Refuses if it was already claimed.</summary>
     public rw[] Claim(TaskRecord task)
     {
         Finish(task);
         return Award(Task(task.Id).reward);
     }
 
-    /// <summary>Marks a finished task as paid, for whoever pays it in another way.</summary>
+    /// <summary>Marks a finished task as claimed, for features that give the reward themselves.</summary>
     public void Finish(TaskRecord task)
     {
         Refusal.If(task.IsClaimed || !IsDone(task), Refusal.TooEarly);
@@ -75,17 +76,17 @@ public sealed partial class Role
 
     public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
-    /// <summary>What finished tasks still have to pay.</summary>
-    public Owed PayOf(string letter, List<TaskRecord> tasks)
+    /// <summary>Returns the unclaimed rewards of finished tasks.</summary>
+    public UnclaimedRewards PayOf(string letter, List<TaskRecord> tasks)
     {
         ForgetOld(tasks);
-        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => Spoils.All([.. row.reward, .. row.achievereward])));
+        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
     }
 
-    /// <summary>Pays a prize. What finds no room comes by mail, so that one full bag does not hold up all other prizes.</summary>
+    /// <summary>Gives a reward. Items without room are sent by mail, so that a full bag does not block other rewards.</summary>
     public rw[] Award(List<IntegerList> rewards)
     {
-        var given = Spoils.All(rewards);
+        var given = RewardLists.All(rewards);
         Receive(Mail.NoRoom, given);
         return given;
     }
@@ -93,7 +94,7 @@ public sealed partial class Role
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
-    /// <summary>It asks for what is, not for what is done from now on.</summary>
+    /// <summary>Whether the task asks for a current value, not for actions from now on.</summary>
     internal static bool IsState(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch

@@ -2,12 +2,11 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-// The role's town: what stands there, what it gives, and how its client hears of it.
 public sealed partial class Role
 {
     const int Durability = (int)BuildingEffectType.DURABLE;
 
-    /// <summary>Founded when it is first looked at.</summary>
+    /// <summary>The role's town. It is created when first needed.</summary>
     public Town Town
     {
         get
@@ -20,13 +19,13 @@ public sealed partial class Role
 
     public int TownLevel => Town.Buildings.Find(building => building.Type == (int)BuildingType.MAIN_BASE)?.Level ?? 0;
 
-    /// <summary>What all buildings together give of an effect.</summary>
+    /// <summary>Returns the sum of an effect over all buildings.</summary>
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
-    /// <summary>A building of some type that is no ruin.</summary>
+    /// <summary>Returns a building of a type that is not a ruin, or null.</summary>
     public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
 
-    /// <summary>One of the role's own buildings, or a refusal.</summary>
+    /// <summary>Returns one of the role's buildings, or refuses.</summary>
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
 
     public building_protoItem TypeRow(int type) => Game.Table<building_proto>().FindById(type) ?? throw new Refusal(Refusal.Failed);
@@ -38,19 +37,19 @@ public sealed partial class Role
 
     public building ToWire(TownBuilding building) => new(Base(building), Effects(building));
 
-    /// <summary>Tells what has changed in a building, and what it gives when that has.</summary>
+    /// <summary>Sends a building's changed data to the client, and its effects if they have changed too.</summary>
     public void Tell(TownBuilding building, bool withEffects = false)
     {
         Send(new building_update_building_base_s2c(Base(building)));
         if (withEffects) Send(new building_update_building_effects_s2c(building.Id, Effects(building)));
     }
 
-    public void TellTime(TownBuilding building) =>
+    public void SendTime(TownBuilding building) =>
         Send(new building_update_countdown_s2c(building.Id, building.Timer, Math.Max(0, building.Ends - Game.Now), Game.Now, building.Duration));
 
     public building_stock StockOf(TownBuilding building) => new(building.Id, Stock(building), 0, building.StockSince);
 
-    /// <summary>A building that has just been made, or has grown: it is whole, whatever a night has done to it meanwhile.</summary>
+    /// <summary>Gives a new or upgraded building its full durability and starts its production.</summary>
     public void Refresh(TownBuilding building)
     {
         building.Endurance = EffectOf(building, Durability);
@@ -58,7 +57,7 @@ public sealed partial class Role
         Mend(building);
     }
 
-    /// <summary>Raises all buildings that can grow as far. For trying things.</summary>
+    /// <summary>Upgrades all buildings to a level, as far as they can grow.</summary>
     public void GrowTown(int level)
     {
         foreach (var building in Town.Buildings)
@@ -74,7 +73,7 @@ public sealed partial class Role
     public int LimitOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
-    /// <summary>Who guards a building from now on. Damage stays what it was.</summary>
+    /// <summary>Replaces a building's guards. Its damage stays the same.</summary>
     public void Post(TownBuilding building, IEnumerable<long> guards)
     {
         var before = EffectOf(building, Durability);
@@ -87,7 +86,7 @@ public sealed partial class Role
 
     ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], Raised(building, effect.list[0], effect.list[1])))];
 
-    /// <summary>Guards make a building stronger and quicker, not larger.</summary>
+    /// <summary>Guards raise a building's durability and speed, not its capacity.</summary>
     static int Raised(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
     {
         BuildingEffectType.DURABLE => building.Strength,
@@ -102,7 +101,7 @@ public sealed partial class Role
         building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
         building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, building.HelpTag, building.Helps, 0, building.StockSince, building.Duration);
 
-    /// <summary>The buildings that every town begins with, and all that lies about.</summary>
+    /// <summary>Creates the initial buildings and the obstacles.</summary>
     void Found(Town town)
     {
         foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, At = row.init_pos });
@@ -113,7 +112,7 @@ public sealed partial class Role
         }
     }
 
-    /// <summary>Puts up a building where there is room, without asking for a price.</summary>
+    /// <summary>Adds a building at a free place, without a price.</summary>
     public TownBuilding Place(Town town, int type, int level)
     {
         var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, TypeRow(type)), Level = level };

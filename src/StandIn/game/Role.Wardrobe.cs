@@ -2,18 +2,16 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-// What the role wears, and is called.
 public sealed partial class Role
 {
-    /// <summary>Every role has this one for good.</summary>
+    /// <summary>The portrait frame that every role owns.</summary>
     public const int FirstFrame = 16_001;
 
-    /// <summary>The captain looks like the first hero.</summary>
     public int FirstIcon => PortraitOf(FirstHero);
 
     public Wardrobe Wardrobe => State<Wardrobe>();
 
-    /// <summary>The portrait that comes with a hero.</summary>
+    /// <summary>Returns the portrait that comes with a hero; 0 for none.</summary>
     public int PortraitOf(int hero) =>
         int.Parse(Game.Table<head_portrait_proto>()._table.FirstOrDefault(row => row.name == $"HERO_{hero}_NAME")?.id ?? "0");
 
@@ -22,7 +20,7 @@ public sealed partial class Role
         if (PortraitOf(hero) is var icon and not 0 && Wardrobe.Icons.TryAdd(icon, 0)) Send(new icon_add_s2c(new icon_data(icon, 0)));
     }
 
-    /// <summary>A title or a frame is no thing in the bag: it is worn or not.</summary>
+    /// <summary>Adds a title or a frame. They are not items in the bag.</summary>
     void Own(int proto)
     {
         if (TypeOf(proto) == ItemType.TITLE)
@@ -36,7 +34,6 @@ public sealed partial class Role
         Send(new frame_add_s2c(new frame_data(proto, 0)));
     }
 
-    /// <summary>A text of the player's record.</summary>
     public void SetText(uint key, string text)
     {
         Record.Texts[key] = text;

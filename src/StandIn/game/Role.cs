@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A role and all that belongs to it. What is changed here is told to its client at once and stored with the request.</summary>
+/// <summary>A player's character and all its data. Changes are saved with the current request and sent to the role's client.</summary>
 public sealed partial class Role(Game game, long id)
 {
     RoleRecord Record => State<RoleRecord>();
@@ -13,22 +13,25 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>The player's client can be reached at this moment. <see cref="IsPlaying"/> stays true when it was killed.</summary>
+    /// <summary>Whether the role has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
-    /// <summary>What a feature keeps of this role: any class with public fields, fresh at first.</summary>
-    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{typeof(T).Name}");
+    /// <summary>Returns a feature's saved data for this role. Any class with public fields will do.</summary>
+    public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
 
-    /// <summary>Tells the role's client: with the answer when it is asking, else as soon as it can be reached.</summary>
+    /// <summary>
+    /// Sends a message to the role's client: in the response if the request is the role's own, otherwise over the push channel or with the next
+    /// response.
+    /// </summary>
     public void Send(base_message message) => game.Send(this, message);
 
-    /// <summary>A number of the player's record. Gold that was earned is spent before gold that was bought.</summary>
+    /// <summary>A number in the player's record. Earned gold is spent before bought gold.</summary>
     public long this[uint key]
     {
         get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
         set
         {
-            value = Math.Min(value, kvobject.MostOf(key));
+            value = Math.Min(value, kvobject.MaxOf(key));
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
@@ -44,15 +47,15 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
-    /// <summary>Tells all numbers of the role, its heroes and its things once more.</summary>
-    public void TellNumbers()
+    /// <summary>Sends all numbers of the role, its heroes and its items again.</summary>
+    public void SendNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
         foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
         Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
-    /// <summary>How other players see the role.</summary>
+    /// <summary>Returns the role as other players see it.</summary>
     public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
@@ -64,13 +67,16 @@ public sealed class RoleRecord
     public int Class;
     public bool HasChangedName;
     public int Created;
-    /// <summary>Minutes by which the town's clock was ahead of UTC then, so that its day stays the first when the clock changes. Former games did not note it.</summary>
+    /// <summary>
+    /// The town clock's offset from UTC at the role's creation, in minutes, so that its first day stays the same if the time zone changes. Null for
+    /// roles from older versions.
+    /// </summary>
     public int? CreatedIn;
     public bool HasPlayed;
-    /// <summary>The battle that tells the story's beginning has been fought.</summary>
+    /// <summary>Whether the battle of the prologue was fought.</summary>
     public bool KnowsBeginning;
     public int LastDay;
-    /// <summary>What the client has been told of the town's clock: minutes ahead of UTC.</summary>
+    /// <summary>The town clock's offset from UTC that the client was last sent, in minutes.</summary>
     public int Zone;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>Keys of a player's record that the servers themselves work with. The key's thousand says how wide a value is.</summary>
+/// <summary>Keys of the player's record that the servers use. The thousands of a key decide the type of its value.</summary>
 public static class RoleKey
 {
     public const uint Level = ATTR_LEVEL;
@@ -13,14 +13,19 @@ public static class RoleKey
     public const uint Frame = ATTR_ICON_FRAME;
     public const uint Power = ATTR_SELF_ELECTRO;
     public const uint Title = ATTR_TITLE;
-    /// <summary>The part of the gold that was bought. Where none is sold it is all of it: what costs bought gold can be had there, too.</summary>
+    /// <summary>
+    /// The bought part of the gold. In editions that sell no gold it equals all gold, so that players can buy everything there, too.
+    /// </summary>
     public const uint BoughtGold = ATTR_SELF_PAY_GOLD;
     public const uint Experience = ATTR_SELF_EXP;
     public const uint NextLevelExperience = ATTR_SELF_UPEXP;
     public const uint Name = ATTR_NAME;
     public const uint Signature = ATTR_SIGNATURE;
 
-    /// <summary>All numbers that a client keeps of its player. It drops later changes of any that the first message lacks.</summary>
+    /// <summary>
+    /// All numbers that the client stores for its player. The first message must contain them all, since the client ignores later changes of numbers
+    /// that it lacks.
+    /// </summary>
     public static readonly uint[] Numbers =
     [
         ATTR_SELF_PACKAGE_EXPAND_TIMES, Level, ATTR_SELF_IC_PACK_EXPAND_TIMES, ATTR_SELF_PACKSIZE, Gold, HeroPlaces, Stamina, Icon, ATTR_SELF_INTIMACY,
@@ -30,13 +35,12 @@ public static class RoleKey
         ATTR_SELF_COPPER, ATTR_FIGHTFORCE,
     ];
 
-    /// <summary>Proto ids up to here are resources, the others items.</summary>
+    /// <summary>IDs up to this one are resources, higher ones are items.</summary>
     public const int LastResource = ResourceTypeDefine.MAXVALUE;
 
-    /// <summary>Where the amount of a resource stands.</summary>
+    /// <summary>Returns the key under which the amount of a resource is stored.</summary>
     public static uint OfResource(int resource) =>
         ResourceTypeDefine.getTabType(resource) is > 0 and var key ? (uint)key : throw new ArgumentOutOfRangeException(nameof(resource), $"No player owns resource {resource}");
 
-    /// <summary>An attribute as it travels.</summary>
     public static kvobject Attribute(uint key, long value) => kvobject.Of(key, value);
 }

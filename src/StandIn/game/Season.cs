@@ -1,41 +1,44 @@
 namespace StandIn;
 
-/// <summary>Something that comes back for a while, counted in seconds from a Monday: how often, how long, and how early it is announced.</summary>
+/// <summary>
+/// A recurring period. All values are in seconds: the interval between two starts, the length, the first start after a Monday, and how early a run is
+/// announced.
+/// </summary>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
     public const int Hour = 60 * 60, Day = 24 * Hour, Week = 7 * Day;
     const int FirstMonday = 4 * Day;
 
-    /// <summary>What clients call the states of a season.</summary>
+    /// <summary>The client's values for the state of a season.</summary>
     public const byte Over = 0, Runs = 1, IsAnnounced = 2;
 
-    public readonly record struct Moment(byte State, int Left, int Number);
+    public readonly record struct Occurrence(byte State, int Left, int Number);
 
-    /// <summary>How things stand: the seconds to the end or, when it is announced, to the beginning; and which of all times it is.</summary>
-    public Moment At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
+    /// <summary>Returns the state, the seconds until the end or (if it is only announced) until the start, and the number of the run.</summary>
+    public Occurrence At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
 
-    /// <summary>When the time that runs now began, and when it ends, in Unix seconds.</summary>
+    /// <summary>Returns the start and the end of the current run, in Unix seconds.</summary>
     public (int Start, int End) Span(Game game)
     {
         var end = game.Shown + AtShown(game.Shown).Left;
         return (game.TimeOf(end - Length), game.TimeOf(end));
     }
 
-    /// <summary>Which of all times is the latest that has begun, be it over or not.</summary>
+    /// <summary>Returns the number of the latest run, which may be over.</summary>
     public int Latest(Game game) => Since(game.Shown) / Every;
 
-    /// <summary>The seconds until it begins the next time.</summary>
+    /// <summary>Returns the seconds until the next run begins.</summary>
     public int UntilNext(Game game) => Until(game, Every - Since(game.Shown) % Every);
 
-    /// <param name="shown">What the town's clock shows.</param>
-    internal Moment AtShown(int shown)
+    /// <param name="shown">The local time of the town's clock, in seconds.</param>
+    internal Occurrence AtShown(int shown)
     {
         var (number, into) = (Since(shown) / Every, Since(shown) % Every);
-        if (into < Length) return new Moment(Runs, Length - into, number);
-        return Every - into <= Notice ? new Moment(IsAnnounced, Every - into, number + 1) : new Moment(Over, 0, number);
+        if (into < Length) return new Occurrence(Runs, Length - into, number);
+        return Every - into <= Notice ? new Occurrence(IsAnnounced, Every - into, number + 1) : new Occurrence(Over, 0, number);
     }
 
-    /// <summary>The seconds until the town's clock has gone on by so many: summer time may begin or end meanwhile.</summary>
+    /// <summary>Converts a span of local time to real seconds. They differ when daylight saving time begins or ends in between.</summary>
     static int Until(Game game, int shown) => shown > 0 && game.Now is var now ? game.TimeOf(game.ShownAt(now) + shown) - now : 0;
 
     int Since(int shown) => shown - FirstMonday - First;

@@ -1,42 +1,42 @@
 namespace StandIn;
 
-/// <summary>What stands and lies in a role's town.</summary>
+/// <summary>A role's town. Obstacles count as buildings, too.</summary>
 public sealed class Town
 {
     public List<TownBuilding> Buildings = [];
-    /// <summary>Floors that were laid, by tile.</summary>
+    /// <summary>Paved floors, by tile.</summary>
     public SortedDictionary<int, byte> Floors = [];
-    /// <summary>Obstacles that wait for a team to clear them, the next one first.</summary>
+    /// <summary>Obstacles that are marked for removal, the next one first.</summary>
     public List<int> Queue = [];
-    /// <summary>Boxes that wait to be opened, by tile.</summary>
+    /// <summary>The tiles of unopened boxes.</summary>
     public List<int> Boxes = [];
-    /// <summary>How often a type was built.</summary>
+    /// <summary>How often each type of building was built.</summary>
     public SortedDictionary<int, int> Built = [];
 }
 
 public sealed class TownBuilding
 {
-    /// <summary>No other building of any town has it; that of an obstacle is its row.</summary>
+    /// <summary>Unique in all towns, except for obstacles, whose ID is that of their table row.</summary>
     public int Id;
     public int Type;
-    /// <summary>Its first tile.</summary>
+    /// <summary>The building's first tile.</summary>
     public int At;
     public byte Direction = 1;
     public int Level;
 
-    /// <summary>What its clock counts: 1 its next level, 2 its clearing; how long that takes, and when it is over.</summary>
+    /// <summary>The current work: 1 upgrade, 2 removal. With its duration in seconds and its end in Unix seconds.</summary>
     public byte Timer;
     public int Duration, Ends;
 
-    /// <summary>The guild has been asked to help with that, and how often it has.</summary>
+    /// <summary>Whether the guild was asked to help with the work, and how often it has helped.</summary>
     public byte HelpTag, Helps;
 
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];
-    /// <summary>What the guards add, in thousandths, as they were when they came: to its work and to its strength.</summary>
+    /// <summary>What the guards add to the building's work and durability, per thousand. Calculated when they are posted.</summary>
     public int Efficiency, Strength;
 
-    /// <summary>What it has yielded, and since when it works on the next delivery; 0 once it is full.</summary>
+    /// <summary>Stored products, and the time since which the next ones are being made; 0 if the storage is full.</summary>
     public int Stock, StockSince;
 }

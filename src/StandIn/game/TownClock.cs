@@ -1,27 +1,27 @@
 namespace StandIn;
 
-/// <summary>What the servers' clock showed when something was last stored.</summary>
+/// <summary>The state of the servers' clock at the last save.</summary>
 public sealed class ClockStanding
 {
     /// <summary>Unix seconds.</summary>
     public int Time;
-    /// <summary>The latest day of the town.</summary>
+    /// <summary>The latest local day.</summary>
     public int Day;
-    /// <summary>Minutes by which the town's hours are ahead of UTC.</summary>
+    /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;
-    /// <summary>Seconds by which the servers were ahead of the machine's clock.</summary>
+    /// <summary>Seconds by which the clock was ahead of the machine's.</summary>
     public long Ahead;
 }
 
 /// <summary>
-/// The servers' one clock, with the hours and days of the place where the player is. However the machine's clock is set, it never falls behind what has
-/// been stored: what is over stays over, and no day counts twice. Nor does it stand still until the machine has caught up.
+/// The servers' clock, in the player's time zone. It never returns to a time before the last save, even if the machine's clock is set back: what is
+/// over stays over, and no day counts twice. It does not stop until the machine has caught up, either.
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
     const int Minute = 60;
 
-    /// <summary>Clocks without a battery begin in 1970 or 2000, and later times than these do not fit into a message.</summary>
+    /// <summary>Machines without a clock battery start in 1970 or 2000. Times after the maximum do not fit into messages.</summary>
     const int FirstTime = 1_767_225_600, LastTime = 2_114_380_800;
 
     int latest = FirstTime, day, zone;
@@ -33,7 +33,7 @@ public sealed class TownClock(TimeProvider machine)
         get
         {
             var (moment, real) = Machine;
-            // Set back, or to a time that cannot be: it goes on from where it was.
+            // The machine's clock was set back, or to an impossible time. This clock continues from its own latest time.
             if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
             latest = (int)(real + ahead);
             MoveTo((int)machine.LocalTimeZone.GetUtcOffset(moment).TotalMinutes);
@@ -41,10 +41,13 @@ public sealed class TownClock(TimeProvider machine)
         }
     }
 
-    /// <summary>Minutes by which the town's hours are ahead of UTC.</summary>
+    /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone => Now == 0 ? 0 : zone;
 
-    /// <summary>When it shows something: the first time of an hour that comes twice. One that is left out begins when the next one does.</summary>
+    /// <summary>
+    /// Converts a local time to Unix seconds. If an hour is repeated, the first one counts. An hour that is skipped begins together with the next
+    /// one.
+    /// </summary>
     public int TimeOf(int shown)
     {
         var time = shown - Zone * Minute;
@@ -52,7 +55,7 @@ public sealed class TownClock(TimeProvider machine)
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
-    /// <summary>What the zone will be, or was, if the player stays where he is.</summary>
+    /// <summary>Returns the offset from UTC at another time, if the player stays in the same place.</summary>
     int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
 
     int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
@@ -61,7 +64,6 @@ public sealed class TownClock(TimeProvider machine)
 
     (DateTimeOffset Moment, long Seconds) Machine => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;
 
-    /// <summary>Servers that start take up the clock of the last ones.</summary>
     public void GoOnFrom(ClockStanding last)
     {
         (latest, day, zone) = (Math.Max(FirstTime, last.Time), last.Day, last.Zone);
@@ -69,8 +71,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Some hours are soon over. A longer time is made up in whole days, so that the hour is right, and fewer of them whenever the player has stayed away:
-    /// each day that comes has to be a new one.
+    /// Returns by how many seconds this clock is ahead of the machine's. A gap of some hours stays as it is. A longer one is rounded up to whole
+    /// days, so that the time of day is right. It shrinks while the player is away, as long as each day is a new one.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {
@@ -81,7 +83,9 @@ public sealed class TownClock(TimeProvider machine)
         return days * Season.Day;
     }
 
-    /// <summary>To the west a day that is over would come again. The town keeps its hours until that day has come there, too.</summary>
+    /// <summary>
+    /// Changes the time zone. After a journey to the west, the old zone stays until the same day has begun there, or that day would come twice.
+    /// </summary>
     void MoveTo(int place)
     {
         if ((latest + place * Minute) / Season.Day >= day) zone = place;

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Guilds that the people of the town have among themselves. Players can join them.</summary>
+/// <summary>Guilds founded by simulated players. Real players can join them.</summary>
 static class TownGuilds
 {
     const int Each = 8;
 
-    /// <summary>Their names and notices are texts of the game, by their place here.</summary>
+    /// <summary>The names and notices are translated texts, numbered by position in the list.</summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =
@@ -17,18 +17,18 @@ static class TownGuilds
         new("OAK", 8, GuildJoinRules.Closed, new(4, 5, 4, 1)),
     ];
 
-    /// <summary>Only a leader could change the letters on its emblem, and there no player leads.</summary>
+    /// <summary>Whether a guild is one of these. Only a leader could change its code, and players do not lead these guilds.</summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
 
-    /// <summary>They have been there before any player came, and speak as whoever looks at them.</summary>
+    /// <summary>Founds the guilds if they do not exist yet. Changes their texts to the language of the current player.</summary>
     public static void Open(Game game)
     {
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        var (former, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
+        var (previous, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
         registry.TownLanguage = language;
         if (registry.HasTownGuilds)
         {
-            if (former != language) Speak(game, registry, former, language);
+            if (previous != language) Speak(game, registry, previous, language);
             return;
         }
         registry.HasTownGuilds = true;
@@ -41,13 +41,13 @@ static class TownGuilds
         return (game.Text($"TOWN_GUILD_{number + 1}_NAME", code), game.Text($"TOWN_GUILD_{number + 1}_NOTICE", code));
     }
 
-    /// <summary>Words that a player has written meanwhile stay.</summary>
-    static void Speak(Game game, GuildRegistry registry, ELanguage former, ELanguage language)
+    /// <summary>Texts that a player has changed stay.</summary>
+    static void Speak(Game game, GuildRegistry registry, ELanguage previous, ELanguage language)
     {
         for (var number = 0; number < all.Length; number++)
         {
             if (!registry.Codes.TryGetValue(all[number].Code.ToLowerInvariant(), out var id)) continue;
-            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, former), WordsOf(game, number, language));
+            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, previous), WordsOf(game, number, language));
             if (guild.Notice == old.Notice) guild.Write(GuildDefine.NOTICE, words.Notice);
             if (guild.Name != old.Name || registry.Names.ContainsKey(words.Name.ToLowerInvariant())) continue;
             guild.Write(GuildDefine.GUILD_NAME, words.Name);
@@ -58,7 +58,7 @@ static class TownGuilds
     static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
     {
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
-        // A player's guild may have been quicker with the name.
+        // A player's guild may already have the name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] people = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (people.Length == 0) return;

@@ -1,12 +1,11 @@
 namespace StandIn;
 
-/// <summary>What fits where in a town. A tile's coordinate is x * 1000 + y.</summary>
+/// <summary>Finds places for buildings in a town. The number of a tile is x * 1000 + y.</summary>
 static class TownLand
 {
-    /// <summary>From one x to the next.</summary>
+    /// <summary>The difference between a tile and its neighbour in x direction.</summary>
     public const int Row = 1000;
 
-    /// <summary>The tiles of a building, as it is turned.</summary>
     public static IEnumerable<int> Tiles(building_protoItem row, int at, byte direction)
     {
         var (width, depth) = direction is 1 or 3 ? (row.size[0], row.size[1]) : (row.size[1], row.size[0]);
@@ -16,8 +15,8 @@ static class TownLand
         }
     }
 
-    /// <summary>All tiles are free land of one kind, one of those that the type allows. A box lies where it lies until somebody opens it.</summary>
-    /// <param name="without">Their own tiles do not count.</param>
+    /// <summary>Whether all tiles are free and on the same kind of land, one that the building allows. Unopened boxes block their tiles.</summary>
+    /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {
         var taken = town.Buildings.Except(without).SelectMany(other => Tiles(role.TypeRow(other.Type), other.At, other.Direction)).Concat(town.Boxes).ToHashSet();
@@ -31,18 +30,19 @@ static class TownLand
         return areas.Count == 1;
     }
 
-    /// <summary>The first and the last tile that can be used.</summary>
+    /// <summary>Returns the corners of the area with usable tiles.</summary>
     public static ((int X, int Y) From, (int X, int Y) To) Bounds(Game game)
     {
         int[] tiles = [.. game.Table<topographic_grid_proto>()._table.Select(static row => row.Number)];
         return ((tiles.Min(static tile => tile / Row), tiles.Min(static tile => tile % Row)), (tiles.Max(static tile => tile / Row), tiles.Max(static tile => tile % Row)));
     }
 
-    /// <summary>The free place that is nearest to another one, or to the type's own.</summary>
+    /// <summary>Returns the nearest free place for a building. Throws an exception if there is none.</summary>
+    /// <param name="near">Null for the initial place of the building's type.</param>
     public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null) =>
         FindPlace(role, town, row, near ?? row.init_pos) ?? throw new InvalidDataException($"there is no room for the building {row.id}");
 
-    /// <summary>The same; none when all is built over.</summary>
+    /// <summary>Returns the nearest free place for a building, or null.</summary>
     public static int? FindPlace(Role role, Town town, building_protoItem row, int near)
     {
         var (x, y) = Math.DivRem(near, Row);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The big ones that stand before walls now, by the role whose wall it is. That is also their number.</summary>
+/// <summary>The current bosses, by the ID of the role whose wall they attack. That ID also identifies the boss.</summary>
 public sealed class Walls
 {
     public SortedDictionary<long, WallBoss> Bosses = [];
@@ -15,9 +15,9 @@ public sealed class WallBoss
     public long Health, Most;
     public List<WallFighter> Fighters = [];
     public bool IsHelped;
-    /// <summary>Neighbours on their way, by the time at which they arrive.</summary>
+    /// <summary>Simulated players who are coming to help, by the time of their arrival.</summary>
     public SortedDictionary<int, long> OnTheWay = [];
-    /// <summary>Whose windows show it.</summary>
+    /// <summary>Roles whose clients show the boss.</summary>
     public SortedSet<long> Onlookers = [];
 
     public bool IsKilled => Health == 0;
@@ -31,32 +31,32 @@ public sealed class WallFighter
     public int Fights;
     public long Damage;
     public bool IsFighting;
-    /// <summary>What the fights have brought so far.</summary>
+    /// <summary>The Power that the player has earned in these fights.</summary>
     public int Power;
 }
 
-/// <summary>What a role has to do with bosses.</summary>
+/// <summary>A role's fights against bosses.</summary>
 public sealed class BossHunt
 {
-    /// <summary>Before whose wall the role fights, and since when that boss is there.</summary>
+    /// <summary>The boss that the role is fighting: the owner of the wall, and when the boss came.</summary>
     public long Wall;
     public int Came;
     public List<long> LastTeam = [];
-    /// <summary>Rewards that wait to be claimed, by boss.</summary>
+    /// <summary>Unclaimed rewards, by boss.</summary>
     public SortedDictionary<long, BossPrize> Prizes = [];
 }
 
 public sealed class BossPrize
 {
-    /// <summary>Until when it lies there.</summary>
+    /// <summary>When the rewards are sent by mail, in Unix seconds.</summary>
     public int Until;
     public rw[] Things = [];
 }
 
-/// <summary>What a role has done against bosses on one day.</summary>
+/// <summary>A role's fights against bosses on one day.</summary>
 public sealed class BossDay
 {
     public int Fights;
-    /// <summary>The role has looked who calls.</summary>
+    /// <summary>Whether the player has looked at the latest calls for help.</summary>
     public bool HasLooked;
 }

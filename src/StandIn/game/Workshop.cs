@@ -4,30 +4,30 @@ namespace StandIn;
 public sealed class Workshop
 {
     public List<Maker> Makers = [];
-    /// <summary>The maker whose robots the player looked at last, from 1.</summary>
+    /// <summary>The maker whose robots the player was shown last, from 1.</summary>
     public int Asked;
-    /// <summary>Robots made so far.</summary>
+    /// <summary>The number of robots made so far.</summary>
     public int Made;
-    /// <summary>Two special robots, one of which the player may keep.</summary>
+    /// <summary>Two special robots, of which the player can keep one.</summary>
     public List<BagItem> Special = [];
-    /// <summary>How many such pairs come after these.</summary>
+    /// <summary>The number of further pairs of special robots that the player has earned.</summary>
     public int Waiting;
     public List<MakeRecord> Own = [], Collected = [];
 }
 
 public sealed class Maker
 {
-    /// <summary>The guild has been asked to help, and how often it has.</summary>
+    /// <summary>Whether the guild was asked to help, and how often it has helped.</summary>
     public byte HelpTag, Helps;
     /// <summary>A <see cref="Client.MakerType"/>.</summary>
     public byte Status;
     public int Ends;
     public int Alpha, Beta, Gamma;
-    /// <summary>The two robots of which the player keeps one, from when he first looks.</summary>
+    /// <summary>Two finished robots, of which the player can keep one. They are drawn when the player first looks at them.</summary>
     public List<BagItem> Options = [];
 }
 
-/// <summary>What went into a robot, for all who want one like it.</summary>
+/// <summary>The materials of a robot, for players who want one like it.</summary>
 public sealed class MakeRecord
 {
     public int Id;
@@ -38,7 +38,7 @@ public sealed class MakeRecord
     public robot_make_record ToWire() => new(Id, Robot, Name, (ushort)Alpha, (ushort)Beta, (ushort)Gamma);
 }
 
-/// <summary>The latest robots of the whole town, the newest first.</summary>
+/// <summary>The latest robots of all players, newest first.</summary>
 public sealed class TownRecords
 {
     public int LastId;

@@ -3,28 +3,28 @@ using KtNetLib;
 namespace StandIn;
 
 /// <summary>
-/// Answers the batches of requests. A batch that comes again gets the same answer again and does nothing more. Every
-/// answer ends with the number of its batch, without which a client would send nothing further.
+/// Processes batches of requests. A repeated batch gets the same response and is not processed again. Each response ends with the number of its
+/// batch, without which the client would send nothing more.
 /// </summary>
-public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Action<string> log)
+public sealed class CommandServer(Game game, Routes routes, LoginService logins, Action<string> log)
 {
-    /// <summary>Clients ask for one thing at a time. All others wait as long as a batch takes.</summary>
-    const int MostRequests = 50;
+    /// <summary>Clients send one request at a time. A large batch would block all other players.</summary>
+    const int MaxRequests = 50;
 
-    /// <summary>The answer to a body, or none when it is no batch of requests, and the push channel of the role that asks.</summary>
+    /// <summary>Returns the response to a batch, or null if the body is not a batch, and the push channel of the requesting role.</summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
-        if (HttpMsgReader.getFrames(body) is not { Count: <= MostRequests } frames) return default;
-        if (frames.ConvertAll(Frames.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
+        if (HttpMsgReader.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
+        if (frames.ConvertAll(MessageFraming.Decode) is not [.. var messages, user_request_info_c2s info]) return default;
         base_message[] requests = [.. messages.OfType<base_message>()];
         if (requests.Length < messages.Count)
         {
             log("NOBODY KNOWS a message of a batch");
-            // Without its number the client would ask for ever.
+            // Without the batch's number, the client would repeat it for ever.
             return (Reply([], info.sn), null);
         }
-        if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(Frames.Encode), info.sn), null);
-        if (logins.Find(info) is not { } account) return (Reply([Frames.Encode(new request_proc_error_s2c(logins.WhyEnded(info), info.sn))], info.sn), null);
+        if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
+        if (logins.Find(info) is not { } account) return (Reply([MessageFraming.Encode(new request_proc_error_s2c(logins.EndReason(info), info.sn))], info.sn), null);
 
         var channel = game.Channels.GetValueOrDefault(account.Role);
         return (Answer(account, requests, info), channel);
@@ -41,16 +41,18 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // The request may have led a role into the game, or out of it.
+        // The request may have taken a role into the game or out of it.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
     }
 
-    /// <summary>News that still wait are older than the answer. Its number tells over the push channel when it has arrived.</summary>
+    /// <summary>
+    /// Adds waiting messages before the response, since they are older. The client confirms the response's number over the push channel.
+    /// </summary>
     IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
-        [.. game.NewsOf(role).TakeUnpushed(), .. frames, Frames.Encode(new tcp_serial_number_s2c(LatestAnswer.NumberOf(sn)))];
+        [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseCache.NumberOf(sn)))];
 
     IEnumerable<base_message> LogIn(user_auth_c2s login)
     {
@@ -66,7 +68,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
     }
 
-    /// <summary>Grants all requests of a batch, or none.</summary>
+    /// <summary>Processes all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
         var asker = new RequestContext(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
@@ -75,20 +77,20 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         try
         {
             if (asker.Role is { } role) CatchUp(role);
-            asker.IsHeard = true;
+            asker.IsFromRequest = true;
             foreach (var (place, request) in requests.Index())
             {
                 if (asker.HasLeft) break;
                 current = request;
                 var (answer, wasIn) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), asker.Role is not null);
-                var isLuck = Luck.Of(asker.Role, request.msgid, () => answer(asker, request));
-                // What follows could fail by how it went: whoever asks for both would know it, and could spend the luck on something cheap.
-                // Nor has any time passed yet for whoever has just entered: what is over would go on for him.
+                var isLuck = GameRandom.Of(asker.Role, request.msgid, () => answer(asker, request));
+                // Only the last request may use random numbers or take a role into the game. A later one could be refused on purpose after a bad
+                // result, which would undo it. And CatchUp has not run yet for a role that has just entered.
                 Refusal.If(place < requests.Length - 1 && (isLuck || !wasIn && asker.Role is not null), Refusal.Failed);
             }
-            return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(Frames.Encode);
+            return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(MessageFraming.Encode);
         }
-        catch (Standstill e)
+        catch (FeatureFailedException e)
         {
             log(e.Message);
             game.Store.Undo();
@@ -98,8 +100,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         {
             Note(e, current);
             game.Store.Undo();
-            // Without a request it was time that could not pass.
-            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(Frames.Encode)];
+            // Without a current request, it was CatchUp that failed.
+            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
         {
@@ -107,14 +109,14 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         }
     }
 
-    void CatchUp(Role role) => Luck.Of(role, 0, () => game.CatchUp(role));
+    void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>What others have filled until it is too large must not keep a role out of the game.</summary>
+    /// <summary>Returns null for a message that is too large. Data from other players must not keep a role out of the game.</summary>
     byte[]? Greeting(base_message message)
     {
         try
         {
-            return Frames.Encode(message);
+            return MessageFraming.Encode(message);
         }
         catch (InvalidDataException e)
         {
@@ -134,23 +136,26 @@ public sealed class CommandServer(Game game, Routes routes, LoginDesk logins, Ac
         });
     }
 
-    /// <summary>What the player is told, and what there is too little of.</summary>
+    /// <summary>Returns the error message for the request and, if gold is missing, the amount.</summary>
     IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
         var isShutOut = request is role_join_game_c2s or init_module_c2s;
         var number = isShutOut && game.IsOutdated ? Refusal.IsOutdated : e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
-        if (request is not null && Errors.For(request, number) is { } error) yield return error;
+        if (request is not null && RefusalMessages.For(request, number) is { } error) yield return error;
         if (refusal?.Lack is { } lack) yield return lack;
     }
 
-    /// <summary>A refusal takes back the request, not the time that has passed. A client that never hears of it would ask for the same again.</summary>
+    /// <summary>
+    /// Repeats CatchUp, which was undone together with the refused request. Otherwise the client would not learn what has ended, and would send the
+    /// same request again.
+    /// </summary>
     List<byte[]> LetTimePass(string uid)
     {
         var asker = game.Asker = new RequestContext(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
         if (asker.Role is { } role) CatchUp(role);
-        return asker.Answer.ConvertAll(Frames.Encode);
+        return asker.Answer.ConvertAll(MessageFraming.Encode);
     }
 
-    static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, Frames.Encode(new user_request_info_s2c(sn))]);
+    static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, MessageFraming.Encode(new user_request_info_s2c(sn))]);
 }

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The folder of the content server as the build lays it out: a version file, a file list for the version, archives by digest.</summary>
+/// <summary>
+/// The folder of the content server, as the build creates it: a version file, a list of files for that version, and archives named by digest.
+/// </summary>
 public sealed class Content(string folder)
 {
     const string ContentField = "content=";
@@ -10,10 +12,10 @@ public sealed class Content(string folder)
     /// <summary>"version=…;content=…"</summary>
     public string VersionText => File.ReadAllText(Path.Combine(folder, "version.txt")).Trim();
 
-    /// <summary>Later ones sort behind earlier ones.</summary>
+    /// <summary>Later versions sort after earlier ones.</summary>
     public string Version => VersionText.Split(';').First(part => part.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
 
-    /// <summary>The archive of a file, as the current list names it.</summary>
+    /// <summary>Opens the archive of a file in the current version.</summary>
     public Stream Open(string path)
     {
         var list = new FileJsonParser();
@@ -23,7 +25,7 @@ public sealed class Content(string folder)
     }
 }
 
-/// <summary>The latest with which anybody has played in a folder.</summary>
+/// <summary>The newest content version that was used with the saved data.</summary>
 public sealed class LatestContent
 {
     public string Version = "";

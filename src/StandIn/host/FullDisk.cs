@@ -2,10 +2,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace StandIn;
 
-/// <summary>Tells a client that nothing can be stored, and where, so that the player knows what to do.</summary>
+/// <summary>
+/// Tells the client that the servers cannot write to their folder, and which folder it is, so that the player can do something about it.
+/// </summary>
 static class FullDisk
 {
-    /// <param name="folder">What lies on the disk.</param>
+    /// <param name="folder">The folder that the servers write to.</param>
     public static async Task Tell(HttpContext context, RequestDelegate next, string folder)
     {
         try

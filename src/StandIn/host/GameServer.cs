@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>The servers without their network: one request after the other is answered and stored.</summary>
+/// <summary>The servers without their network access. Requests are processed and saved one at a time.</summary>
 public sealed class GameServer
 {
-    /// <summary>Part of the login, of every batch, or of the push channel.</summary>
+    /// <summary>Requests that the login, the batches or the push channel handle themselves.</summary>
     static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>Between two looks at what other machines have stored. People take longer to change their seat.</summary>
+    /// <summary>Seconds between checks for files that another machine has changed. Players take longer to move to another machine.</summary>
     const int SecondsUnseen = 5;
 
-    /// <summary>On a slow disk everybody waits for such a look: so many times as long comes none.</summary>
+    /// <summary>The pause after a check, as a multiple of its duration, since players have to wait while a slow disk is checked.</summary>
     const int Rest = 50;
 
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -28,44 +28,44 @@ public sealed class GameServer
         game = new Game(store, data, clock);
         game.Features.AddRange(FindFeatures().OrderBy(feature => feature.Order));
         foreach (var feature in game.Features) feature.Register(Routes);
-        Logins = new LoginDesk(game, Secrets);
+        Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
-        Census.Take(game);
+        IndexRepair.Take(game);
         game.NoteContent();
         store.Save();
     }
 
     public Action<string> Log { get; }
 
-    /// <summary>In which they keep everything.</summary>
+    /// <summary>The folder for everything that the servers save.</summary>
     public string Folder => Data.Folder;
     public GameData Data { get; }
     public Secrets Secrets { get; }
     public Routes Routes { get; } = new();
-    internal LoginDesk Logins { get; }
+    internal LoginService Logins { get; }
 
-    /// <summary>Ends when only a new start helps.</summary>
+    /// <summary>Completes when only a restart of the servers helps.</summary>
     public Task Failure => failure.Task;
 
-    /// <summary>The requests that nobody answers yet.</summary>
+    /// <summary>Requests without a handler.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
         .Except(answeredApart)
         .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
-    /// <summary>The answer to a batch of requests, or none when it is no such batch.</summary>
+    /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
 
-    /// <summary>The same for a client on the network, where an answer must not overtake earlier news.</summary>
+    /// <summary>Returns the response to a client on the network. Waits for pushed messages first, which the response must not overtake.</summary>
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
-        if (channel is not null) await channel.AwaitNews();
+        if (channel is not null) await channel.WaitForSignal();
         return answer;
     }
 
-    /// <summary>Does something to the game as a whole or not at all. What it brings others is pushed to them.</summary>
+    /// <summary>Runs an action and saves all its changes, or undoes them if it fails. Messages for other players are pushed afterwards.</summary>
     public T Run<T>(Func<Game, T> work)
     {
         lock (gate)
@@ -75,7 +75,7 @@ public sealed class GameServer
             {
                 LookAround();
                 var result = work(game);
-                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.NewsOf(channel.Role).Push())).ToArray();
+                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.NoteTime();
                 game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
@@ -101,11 +101,13 @@ public sealed class GameServer
     {
         if (game.Now < nextLook) return;
         var look = Stopwatch.StartNew();
-        game.Store.TakeUpNews();
+        game.Store.DropStaleDocuments();
         nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
     }
 
-    /// <summary>What is under way is finished first. Nothing is stored any more: the next servers may have the folder.</summary>
+    /// <summary>
+    /// Waits for the current request and refuses all later ones. Nothing is saved any more, since the next servers may already use the folder.
+    /// </summary>
     public void End()
     {
         lock (gate) isOver = true;

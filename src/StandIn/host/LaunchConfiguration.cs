@@ -4,8 +4,7 @@ using System.Text;
 namespace StandIn;
 
 /// <summary>
-/// The configuration that leads a client to these servers: that of the program's package, with all addresses and the
-/// secrets that both sides must know.
+/// Writes the configuration for clients of these servers: that of the program's package, with the servers' addresses and the shared secrets.
 /// </summary>
 static class LaunchConfiguration
 {
@@ -22,7 +21,7 @@ static class LaunchConfiguration
         file.Write(text);
     }
 
-    /// <summary>Whoever plays another edition has nothing to pay for, and would write receipts for himself.</summary>
+    /// <summary>Other editions sell nothing for money. With the key, their players could forge receipts.</summary>
     static bool TakesMoney(string packageText)
     {
         var package = new ConfigFileParser();
@@ -30,12 +29,12 @@ static class LaunchConfiguration
         return Account.IsGoldSoldIn(package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME));
     }
 
-    /// <summary>What stores call the products.</summary>
+    /// <summary>The format of product IDs in stores.</summary>
     const string StoreProduct = "tinholm.pack.{0}";
 
     internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);
 
-    /// <summary>Some addresses get "&amp;name=value" appended, and so must have a question mark already.</summary>
+    /// <summary>The client appends "&amp;name=value" to some addresses, so they must already contain a question mark.</summary>
     static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
     [
         ("IS_DEBUG", "1"),

@@ -6,19 +6,19 @@ namespace StandIn;
 /// <summary>
 /// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
 /// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
-/// news leave once the <see cref="LatestAnswer"/> is.
+/// news leave once the <see cref="ResponseCache"/> is.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
-    /// <summary>A client that is silent for longer may have lost the connection without noticing.</summary>
+    /// <summary>A client that does not reply for longer may have lost the connection without noticing.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(5);
 
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
 
-    /// <summary>Ends when the client has confirmed all that was pushed.</summary>
+    /// <summary>Completes when the client has confirmed all pushed messages.</summary>
     TaskCompletionSource? news;
 
-    /// <summary>Who listens; 0 until the client has logged in.</summary>
+    /// <summary>The ID of the role that listens; 0 until the client has logged in.</summary>
     public long Role { get; set; }
 
     public void Send(byte[] frames) => outgoing.Writer.TryWrite(frames);
@@ -30,23 +30,23 @@ public sealed class PushChannel(ConnectionContext connection)
         Send(frames);
     }
 
-    public void EndNews() => news?.TrySetResult();
+    public void Signal() => news?.TrySetResult();
 
-    /// <summary>Ends when an answer can no longer arrive before the news.</summary>
-    public async Task AwaitNews()
+    /// <summary>Waits until a response can no longer arrive before pushed messages.</summary>
+    public async Task WaitForSignal()
     {
         if (news is not { } pushed) return;
         await Task.WhenAny(pushed.Task, Task.Delay(longestWait));
-        // One answer that waits in vain is enough.
+        // Later responses do not wait again for the same messages.
         pushed.TrySetResult();
     }
 
-    /// <summary>Ends the connection once everything has been sent.</summary>
+    /// <summary>Closes the connection after everything has been sent.</summary>
     public void Close(base_message? lastWord = null)
     {
-        if (lastWord is not null) Send(Frames.Encode(lastWord));
+        if (lastWord is not null) Send(MessageFraming.Encode(lastWord));
         outgoing.Writer.TryComplete();
-        EndNews();
+        Signal();
     }
 
     public async Task WriteAll()

@@ -5,7 +5,6 @@ using Microsoft.AspNetCore.Connections;
 
 namespace StandIn;
 
-/// <summary>Serves the connections on which clients hear of news.</summary>
 sealed class PushServer(GameServer server) : ConnectionHandler
 {
     public override async Task OnConnectedAsync(ConnectionContext connection)
@@ -20,7 +19,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            // The usual end: the client is gone, and comes back by itself if it still wants to hear anything.
+            // The client has disconnected. It connects again if it needs to.
         }
         finally
         {
@@ -36,7 +35,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             var rest = read.Buffer;
             while (Next(ref rest) is { } frame)
             {
-                if (Frames.Decode(frame) is not { } message) return;
+                if (MessageFraming.Decode(frame) is not { } message) return;
                 server.Run(game => Answer(game, channel, message));
             }
             input.AdvanceTo(rest.Start, rest.End);
@@ -44,7 +43,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
     }
 
-    /// <summary>Cuts off a frame when it has arrived as a whole.</summary>
+    /// <summary>Removes and returns the first frame, or returns null if it is incomplete.</summary>
     static byte[]? Next(ref ReadOnlySequence<byte> bytes)
     {
         if (bytes.Length < sizeof(ushort)) return null;
@@ -60,8 +59,8 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         switch (message)
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
-            // Clients may have these to say before they get to their login.
-            case heart_beat_c2s beat: channel.Send(Frames.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
+            // Clients may send these before their login.
+            case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
         }
@@ -69,43 +68,43 @@ sealed class PushServer(GameServer server) : ConnectionHandler
 
     static void Confirm(Game game, PushChannel channel, uint sn)
     {
-        // The login says by itself what has arrived before.
+        // Confirmations before the login do not count. The login itself contains the last number that has arrived.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
-        if (LatestAnswer.IsNumber(sn))
+        if (ResponseCache.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
-            // It has waited in vain for news that are under way still.
+            // The response may have been sent before pushed messages that are still on their way.
             CorrectOldNews(game, channel.Role);
             return;
         }
-        var news = game.NewsOf(channel.Role);
+        var news = game.PushQueueOf(channel.Role);
         news.Confirm(sn);
-        if (!news.IsUnderWay) channel.EndNews();
+        if (!news.IsUnderWay) channel.Signal();
     }
 
-    /// <summary>What comes late is older than what the player has seen since.</summary>
+    /// <summary>Sends all current values again if outdated messages may have arrived last.</summary>
     static void CorrectOldNews(Game game, long role)
     {
-        var (news, answer) = (game.NewsOf(role), game.AnswerTo(role));
+        var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));
         if (!news.IsOvertaken && !answer.IsOld) return;
         news.IsOvertaken = answer.IsOld = false;
-        game.Role(role).TellNumbers();
+        game.Role(role).SendNumbers();
     }
 
     static void Enter(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
     {
-        if (game.Channels.GetValueOrDefault(role.Id) is { } former && former != channel) former.Close(new tcp_server_disconnect_s2c("The client has connected anew"));
+        if (game.Channels.GetValueOrDefault(role.Id) is { } previous && previous != channel) previous.Close(new tcp_server_disconnect_s2c("The client has connected anew"));
         channel.Role = role.Id;
         game.Channels[role.Id] = channel;
-        channel.Send(Frames.Encode(new tcp_connect_success_s2c(login.conn_type)));
+        channel.Send(MessageFraming.Encode(new tcp_connect_success_s2c(login.conn_type)));
         Confirm(game, channel, login.sn);
-        game.NewsOf(role.Id).Recall();
+        game.PushQueueOf(role.Id).Recall();
         CorrectOldNews(game, role.Id);
     }
 
     static void Forget(Game game, PushChannel channel)
     {
-        channel.EndNews();
+        channel.Signal();
         if (game.Channels.GetValueOrDefault(channel.Role) == channel) game.Channels.Remove(channel.Role);
     }
 }

@@ -10,12 +10,11 @@ using Microsoft.Extensions.DependencyInjection;
 namespace StandIn;
 
 /// <summary>
-/// Takes the place of the game server, its push channel, its web services and the content server: one host with two
-/// ports that only this machine reaches.
+/// Replaces the game server, its push channel, its web services and the content server. It listens on two ports that only this machine can reach.
 /// </summary>
 public sealed class StandInHost : IAsyncDisposable
 {
-    /// <summary>Log files are the largest that clients send.</summary>
+    /// <summary>Log files are the largest requests, in bytes.</summary>
     const int LargestRequest = 16 * 1024 * 1024;
 
     readonly WebApplication web;
@@ -25,8 +24,8 @@ public sealed class StandInHost : IAsyncDisposable
     public GameServer Server { get; }
     public Ports Ports { get; }
 
-    /// <summary>Starts the servers on the ports of the last time when these are free, so that clients find them again.</summary>
-    /// <param name="folder">Where everything is kept that the servers know.</param>
+    /// <summary>Starts the servers. They use the same ports as last time if these are free, so that clients find them again.</summary>
+    /// <param name="folder">The folder for everything that the servers save.</param>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
     /// <param name="known">See <see cref="GameData"/>.</param>
     public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true, GameData? known = null)
@@ -43,14 +42,14 @@ public sealed class StandInHost : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        // Open push channels would hold up a gentle end, and all that matters has been stored.
+        // Open push channels would delay a normal stop, and everything important has been saved.
         using var now = new CancellationTokenSource(TimeSpan.Zero);
         await web.StopAsync(now.Token);
         Server.End();
         await web.DisposeAsync();
     }
 
-    /// <summary>None when somebody else has taken a port since, or the system keeps it for itself.</summary>
+    /// <summary>Returns null if a port is in use or reserved by the system.</summary>
     static async Task<StandInHost?> TryStart(GameServer server, Ports ports)
     {
         try
@@ -66,8 +65,8 @@ public sealed class StandInHost : IAsyncDisposable
     static async Task<StandInHost> Start(GameServer server, Ports ports)
     {
         ListenOptions? webPort = null, pushPort = null;
-        // The other builders take settings from the folder in which the game was started, and watch all that lies below it: for minutes, when that is a full disk.
-        // This one would look for that folder, which may be gone.
+        // Other builders read settings from the current folder and watch everything below it, which takes minutes for a full disk. Without a path,
+        // this builder would look for the current folder, too, which may no longer exist.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddRoutingCore().AddSingleton(server).AddSingleton<PushServer>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
@@ -99,7 +98,7 @@ public sealed class Ports
     public int Web;
     public int Push;
 
-    /// <summary>There were others before, and they can be such.</summary>
+    /// <summary>Whether both ports are valid. Saved ones may not be.</summary>
     public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
 
     public string WebAddress => $"http://127.0.0.1:{Web}";

@@ -3,38 +3,38 @@ using System.Runtime.InteropServices;
 
 namespace StandIn;
 
-/// <summary>The servers as a program of their own.</summary>
+/// <summary>The servers as a separate process.</summary>
 public static class StandInProcess
 {
     public const string ConfigurationFile = "config.ini";
 
-    /// <summary>Their first line begins with it once they have come up. Else it says why they have not.</summary>
+    /// <summary>The start of the first output line after a successful start. Otherwise that line is an error message.</summary>
     public const string FirstWord = "web=";
 
-    /// <summary>Or with this, where there is a text for the player: its key follows, one of <see cref="AppConfig"/>.</summary>
+    /// <summary>The start of the first output line for errors with a translated text. The text's key in <see cref="AppConfig"/> follows.</summary>
     public const string FaultWord = "fault=";
 
     const string LockFile = "lock";
 
-    /// <summary>After a crash of the game the servers before these may still be storing something.</summary>
+    /// <summary>After a crash of the game, the previous servers may still be saving data.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
 
     const string ContentFolder = "../server";
 
-    /// <summary>What they open besides what they have at their start: libraries, documents, connections.</summary>
+    /// <summary>The number of files that the servers open after their start: libraries, documents and connections.</summary>
     const int FilesInUse = 130;
 
-    /// <param name="folder">Where the servers keep what they know. Two cannot share one.</param>
-    /// <param name="package">The program's own read-only folder. The build puts that of the content server beside it.</param>
-    /// <param name="isAttached">They end when their input does, which is when whoever started them is gone.</param>
-    /// <param name="days">How far their clock is ahead.</param>
+    /// <param name="folder">The folder for the saved data. Only one process can use it at a time.</param>
+    /// <param name="package">The program's read-only folder. The build puts the content server's folder next to it.</param>
+    /// <param name="isAttached">Whether the servers end when their input is closed, as it is when the parent process ends.</param>
+    /// <param name="days">The number of days by which the servers' clock is ahead.</param>
     /// <returns>The exit code.</returns>
     public static int Run(string folder, string package, bool isAttached, int days = 0) => RunAsync(folder, Path.GetFullPath(package), isAttached, days).GetAwaiter().GetResult();
 
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
         var fault = "";
-        // First, since it may be what can no longer be opened.
+        // Opened first, since it may fail once too many files are open.
         var output = Console.Out;
         try
         {
@@ -50,13 +50,13 @@ public static class StandInProcess
                 fault = "";
                 return (Guard: guard, (await StartHere(folder, package, days)).Host);
             });
-            // Nobody waits for them any more. What they store is whole at any moment.
+            // The servers were stopped during startup. Saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
             var started = await start;
             using var guard = started.Guard;
             await using var host = started.Host;
             await output.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
-            _ = Practice.Begin(host.Server);
+            _ = BattleWarmUp.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e)
@@ -68,13 +68,13 @@ public static class StandInProcess
         }
     }
 
-    /// <summary>The text for the player, where there is one.</summary>
+    /// <summary>Returns the key of the translated error message, or null if there is none.</summary>
     static string? FaultOf(Exception e, string folder) => Engine.PathConflicts.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
         : Engine.Disk.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
         : null;
 
-    /// <summary>Where few files may be open at once, the system says so here. Later on, libraries would be called missing.</summary>
+    /// <summary>Checks whether the system allows enough open files. Otherwise libraries would seem to be missing later.</summary>
     static void AskForFiles()
     {
         var files = new List<IDisposable>();
@@ -88,10 +88,10 @@ public static class StandInProcess
         }
     }
 
-    /// <summary>Starts the servers in this process and writes the file that leads a client to them.</summary>
+    /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>
     public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)
     {
-        var clock = new MovableClock { Ahead = TimeSpan.FromDays(days) };
+        var clock = new AdjustableClock { Ahead = TimeSpan.FromDays(days) };
         var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), clock, log: Console.Error.WriteLine);
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));

@@ -5,12 +5,12 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace StandIn;
 
-/// <summary>Leads web requests to the batches of the game and to the pages of the features.</summary>
+/// <summary>Routes web requests to the processing of batches and to the handlers of the features.</summary>
 static class WebServer
 {
     const string Commands = "/web_cmd";
 
-    /// <summary>More than any client sends at once. Whoever reaches this machine's ports could fill its memory otherwise.</summary>
+    /// <summary>The maximum size of a batch, in bytes. Clients send less, but other programs on this machine could fill the memory.</summary>
     const int LargestBatch = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
@@ -18,15 +18,15 @@ static class WebServer
         web.Use((context, next) => IsForeign(context.Request) ? Refuse(context.Response) : next(context));
         web.Use((context, next) => FullDisk.Tell(context, next, server.Folder));
         web.MapPost(Commands, context => AnswerBatch(context, server));
-        // Clients that look for the quickest server read this.
+        // Clients read this to find the fastest server.
         web.MapGet(Commands, context => context.Response.WriteAsync("request_get_method_not_open"));
         foreach (var (path, page) in server.Routes.Pages)
             web.MapMethods(path, ["GET", "HEAD", "POST"], (RequestDelegate)(context => AnswerPage(context, server, page)));
     }
 
     /// <summary>
-    /// Pages of the web reach the ports of this machine through the player's browser, which says so: it names where they come from, or the name by which
-    /// they have found it. Games do neither.
+    /// Web pages can reach the ports of this machine through the player's browser. Browsers reveal this by an origin or a host name, which the game
+    /// never sends.
     /// </summary>
     static bool IsForeign(HttpRequest request) =>
         request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")]

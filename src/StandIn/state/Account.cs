@@ -1,37 +1,36 @@
 namespace StandIn;
 
-/// <summary>A player as the account service and the login know them.</summary>
 public sealed class Account
 {
-    /// <summary>Random and so the real credential: nobody guesses it.</summary>
+    /// <summary>A random ID that also serves as the account's credential, since nobody can guess it.</summary>
     public string Uid = "";
 
     public string Name = "";
     public PasswordDigest Password = new();
     public bool IsGuest;
-    /// <summary>If the player has given one.</summary>
+    /// <summary>Empty if the player has not given one.</summary>
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>The publisher's edition that has logged in last. One that sells gold gives way only to another that does.</summary>
+    /// <summary>The edition of the last login. An edition that sells gold is only replaced by another one that does.</summary>
     public string Edition = "";
-    /// <summary>In which it shows the game: the town's people speak it, too.</summary>
+    /// <summary>The client's language, which simulated players also use.</summary>
     public ELanguage Language = ELanguage.EN;
 
-    /// <summary>Signs the requests; empty while nobody is logged in.</summary>
+    /// <summary>The key that signs the requests; empty while nobody is logged in.</summary>
     public string Session = "";
 
-    /// <summary>The one before, to tell its client that somebody else has logged in.</summary>
+    /// <summary>The previous session, to tell its client that the account is now used elsewhere.</summary>
     public string FormerSession = "";
 
     public List<long> Roles = [];
 
-    /// <summary>The role that is in the game, 0 for none.</summary>
+    /// <summary>The role that is in the game; 0 for none.</summary>
     public long Role;
 
-    /// <summary>As tables name the language.</summary>
+    /// <summary>Returns the code of the language in the data tables.</summary>
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
-    /// <summary>Its edition sells gold for money, and so has to count that apart.</summary>
+    /// <summary>Whether the account's edition sells gold for money, so that bought gold is counted separately.</summary>
     public bool BuysGold() => IsGoldSoldIn(Edition);
 
     public static bool IsGoldSoldIn(string edition) => edition is "Marl" or "Brindle" or "Orrin";
@@ -39,15 +38,15 @@ public sealed class Account
     public static string DocumentOf(string uid) => "accounts/" + uid;
 }
 
-/// <summary>The latest answers to an account, for requests that come again because their answer was lost.</summary>
+/// <summary>The latest responses to an account. A request is repeated if its response was lost.</summary>
 public sealed class Answers
 {
-    /// <summary>The client waits for one answer at a time and posts a few last words when it leaves.</summary>
+    /// <summary>Clients wait for each response, except for a few last requests when they close.</summary>
     const int Kept = 4;
 
     public List<Answer> Latest = [];
 
-    /// <summary>The session whose answers were dropped last, and the highest number among them.</summary>
+    /// <summary>The session of the response that was removed last, and the highest request number removed from that session.</summary>
     public string DroppedSession = "";
     public uint DroppedSn;
 
@@ -65,7 +64,9 @@ public sealed class Answers
         DroppedSession = dropped.Session;
     }
 
-    /// <summary>Older than all that is kept: a copy that was long on its way. What it asked for may have been done.</summary>
+    /// <summary>
+    /// Whether a request is older than all stored responses. Such a late copy must not be processed, since the original may have been.
+    /// </summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 
     public static string DocumentOf(string uid) => "answers/" + uid;

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace StandIn;
 
-/// <summary>A password as it is kept.</summary>
+/// <summary>A salted hash of a password.</summary>
 public sealed class PasswordDigest
 {
     const int Rounds = 100_000;

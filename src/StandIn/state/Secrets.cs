@@ -3,35 +3,35 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>The secrets of one installation, made when it first starts. Client and servers share most of them.</summary>
+/// <summary>The secrets of an installation, created when it first starts. Clients know most of them, too.</summary>
 public sealed class Secrets
 {
     public const string Name = "secrets";
 
-    const string Letters = "abcdefghijklmnopqrstuvwxyz";
+    const string Characters = "abcdefghijklmnopqrstuvwxyz";
 
-    /// <summary>Ten characters, mixed into the signature of a login.</summary>
+    /// <summary>Ten characters that are part of each login's signature.</summary>
     public string LoginPassword = Text(10);
-    /// <summary>13 characters, the first "@".</summary>
+    /// <summary>13 characters, of which the first is "@".</summary>
     public string AccountSalt = "@" + Text(12);
-    /// <summary>18 characters, the first "@": the parameters before it are joined in the same way.</summary>
+    /// <summary>18 characters, of which the first is "@". The same character joins the parameters of the request.</summary>
     public string WebSignSalt = "@" + Text(17);
-    /// <summary>Proves that somebody has paid. Only editions that take money know it. It was in every player's hands once, as "PurchaseKey".</summary>
+    /// <summary>Signs proofs of payment. Only editions that sell for money know it. It replaces "PurchaseKey", which all clients knew.</summary>
     public string StoreKey = NewId();
-    /// <summary>Opens the kit of the Orrin edition.</summary>
+    /// <summary>The key for the kit of the Orrin edition.</summary>
     public string OrrinKey = NewId();
-    /// <summary>Signs the requests before there is a session.</summary>
+    /// <summary>Signs requests before there is a session.</summary>
     public string FirstKey = Text(26);
-    /// <summary>What chance decides by. No client knows it, or players would know what comes next.</summary>
+    /// <summary>The secret behind the random numbers. Clients do not know it, or players could predict results.</summary>
     public string LuckKey = NewId();
 
     public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>Takes equally long for every wrong text.</summary>
+    /// <summary>Compares two texts in constant time.</summary>
     public static bool Fit(string given, string expected) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(expected));
 
     public static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    static string Text(int length) => RandomNumberGenerator.GetString(Letters, length);
+    static string Text(int length) => RandomNumberGenerator.GetString(Characters, length);
 }

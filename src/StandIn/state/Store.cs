@@ -6,41 +6,41 @@ using System.Text.Json.Serialization.Metadata;
 namespace StandIn;
 
 /// <summary>
-/// All that the servers keep: documents, each a JSON file. What one request changes is stored as a whole or not at all,
-/// also when the process ends in the middle of it.
+/// Everything that the servers save: documents, each in a JSON file. The changes of a request are saved completely or not at all, even if the process
+/// ends in the middle.
 /// </summary>
 public sealed class Store
 {
-    /// <summary>Holds the new texts of several documents until each stands in its own file.</summary>
+    /// <summary>Contains the new texts of several documents until each one is in its own file.</summary>
     const string Journal = "journal";
 
-    /// <summary>In the journal: digests of what its texts replace.</summary>
+    /// <summary>The journal's entry with digests of the texts that it replaces.</summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
-    const string UnfinishedEnding = ".new", FormerEnding = ".former";
+    const string UnfinishedEnding = ".new", PreviousEnding = ".former";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     static readonly JsonSerializerOptions form = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
 
-    /// <summary>What documents hold that this game does not know.</summary>
+    /// <summary>Fields of documents that this version of the game does not know.</summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     readonly string folder;
     readonly bool survivesPowerCuts;
     readonly Dictionary<string, Document> documents = [];
 
-    /// <summary>What the request under way has looked at, and so may have changed.</summary>
+    /// <summary>The documents that the current request has read and may have changed.</summary>
     readonly HashSet<Document> used = [];
     readonly HashSet<Document> notes = [];
 
-    /// <summary>The documents whose files were damaged, and that are a little older now.</summary>
+    /// <summary>The names of documents that were restored from a slightly older copy, because their files were damaged.</summary>
     public List<string> Restored { get; } = [];
 
-    /// <summary>Some files are older than the journal. Only a new start brings them up to it.</summary>
+    /// <summary>Whether some files are still older than the journal. Only a restart can update them.</summary>
     public bool IsUnfinished { get; private set; }
 
-    /// <param name="survivesPowerCuts">Waits until the disk has each change. Without it only the end of the process is survived.</param>
+    /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. Otherwise changes only survive the end of the process.</param>
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;
@@ -49,17 +49,17 @@ public sealed class Store
         if (Read(Journal) is { } journal) Finish(journal);
     }
 
-    /// <summary>Whether a document of the name has been stored. Names from outside may be anything.</summary>
-    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + FormerEnding));
+    /// <summary>Whether a document exists. The name may come from outside and be invalid.</summary>
+    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + PreviousEnding));
 
-    /// <summary>The names of all that lies in a folder.</summary>
+    /// <summary>Returns the names of all documents and folders in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
     {
         var place = Path.Combine(folder, part);
         return !Directory.Exists(place) ? [] : Directory.EnumerateFileSystemEntries(place).Select(static entry => Path.GetFileName(entry).Split('.')[0]).Distinct();
     }
 
-    /// <summary>A document to read and to change; a fresh one when there is none of the name.</summary>
+    /// <summary>Returns a document that can be read and changed. Creates it if it does not exist.</summary>
     public T Get<T>(string name) where T : class, new()
     {
         var document = Open<T>(name);
@@ -67,7 +67,7 @@ public sealed class Store
         return (T)document.Value;
     }
 
-    /// <summary>The same for what is made anew when its file is damaged, since little is lost with it.</summary>
+    /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the file is damaged. For data of little value.</summary>
     public T GetSpare<T>(string name) where T : class, new()
     {
         var document = Open<T>(name, isSpare: true);
@@ -75,7 +75,7 @@ public sealed class Store
         return (T)document.Value;
     }
 
-    /// <summary>The same for what is worth storing only when something else is stored, too.</summary>
+    /// <summary>Like <see cref="GetSpare{T}"/>, but changes are only saved together with changes of other documents.</summary>
     public T GetNote<T>(string name) where T : class, new()
     {
         var document = Open<T>(name, isSpare: true);
@@ -83,7 +83,7 @@ public sealed class Store
         return (T)document.Value;
     }
 
-    /// <summary>Deletes what lies in a folder, for good. What cannot be deleted yet is left to the next start.</summary>
+    /// <summary>Deletes the documents in a folder for good. Files that cannot be deleted now are left for the next start.</summary>
     /// <param name="kept">The documents that stay.</param>
     public void Erase(string part, params string[] kept)
     {
@@ -109,10 +109,10 @@ public sealed class Store
     }
 
     /// <summary>
-    /// Lets go of what somebody else has stored anew. A cloud may keep the folder in step with that of another machine, on which the player has gone on:
-    /// what this one remembers must not take its place.
+    /// Drops loaded documents whose files are newer. A cloud service may synchronise the folder with another machine on which the player has
+    /// continued, and old data must not overwrite that progress.
     /// </summary>
-    public void TakeUpNews()
+    public void DropStaleDocuments()
     {
         foreach (var document in documents.Values.Where(HasNewerFile).ToArray())
         {
@@ -121,7 +121,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>An older file, a damaged one or none gives way to what is remembered.</summary>
+    /// <summary>Files that are older, damaged or missing do not replace the loaded document.</summary>
     bool HasNewerFile(Document document)
     {
         var written = TimeOf(document.Name);
@@ -142,8 +142,8 @@ public sealed class Store
         }
     }
 
-    /// <summary>Stores what has changed since the last time.</summary>
-    /// <exception cref="IOException">It could not be stored and is to be taken back.</exception>
+    /// <summary>Saves all changes since the last call.</summary>
+    /// <exception cref="IOException">The changes could not be saved and must be undone.</exception>
     public void Save()
     {
         if (IsUnfinished) throw new IOException("The servers must start anew to finish an earlier change");
@@ -158,8 +158,8 @@ public sealed class Store
         used.Clear();
     }
 
-    /// <summary>Takes back what has changed since the last time.</summary>
-    /// <param name="withNotes">Also what was only noted: it may tell of things that did not happen.</param>
+    /// <summary>Undoes all changes since the last save.</summary>
+    /// <param name="withNotes">Whether to undo changes from <see cref="GetNote{T}"/>, too.</param>
     public void Undo(bool withNotes = false)
     {
         Forget(used);
@@ -176,18 +176,18 @@ public sealed class Store
     {
         if (documents.TryGetValue(name, out var document)) return document;
         var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (isSpare ? null : TryFormer<T>(name)) ?? (null, new T());
-        // A fresh document is stored once it differs from any other fresh one.
+        // A new document is only saved once it differs from an empty one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
     }
 
-    /// <summary>What the servers before these have begun. A journal that the disk has damaged must not keep everybody out.</summary>
+    /// <summary>Completes a save that the previous process has begun. A damaged journal is deleted, or nobody could play any more.</summary>
     void Finish(byte[] journal)
     {
         try
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
-            // Clouds and backups bring back a journal that was finished long ago.
+            // Cloud services and backups can restore a journal that was completed long ago.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasGoneOn(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
@@ -198,7 +198,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>A document holds neither what a journal replaces nor what it brings.</summary>
+    /// <summary>Whether a document contains neither the text before the journal nor the one from the journal.</summary>
     bool HasGoneOn(string name, byte[] replaced, byte[] brought) =>
         Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
@@ -213,7 +213,7 @@ public sealed class Store
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
         WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
         TakePlace(Journal);
-        // From here on the change stands, and a new start would finish it.
+        // From here on the change is permanent, since a restart would complete it.
         IsUnfinished = true;
         Distribute(texts);
         IsUnfinished = false;
@@ -221,16 +221,19 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        // Whatever looks into each new file does so with all of them at once.
+        // All files are written before the first is replaced, so that virus scanners check them at the same time.
         foreach (var (name, text) in texts) WriteBeside(name, text);
         foreach (var name in texts.Keys) TakePlace(name);
         Engine.FileRetry.Run(() => File.Delete(PathOf(Journal)));
     }
 
-    /// <summary>None when there is no such file. One that the disk does not give out is damaged, not gone: nothing fresh may take its place.</summary>
+    /// <summary>
+    /// Returns null if the file does not exist, and an empty text if it cannot be read. An unreadable file counts as damaged, so that no new document
+    /// replaces it.
+    /// </summary>
     byte[]? Read(string name)
     {
-        // A folder in its place does not pass, as what holds a file does.
+        // If a folder is in the file's place, retrying does not help.
         if (Directory.Exists(PathOf(name))) return [];
         try
         {
@@ -267,34 +270,34 @@ public sealed class Store
         Directory.CreateDirectory(path);
     }
 
-    /// <summary>Whoever looks finds the old text or the new one.</summary>
+    /// <summary>Replaces a file in one step, so that readers find either the old or the new text.</summary>
     void TakePlace(string name)
     {
         var path = PathOf(name);
         Engine.PathConflicts.MakeWayForFile(path);
-        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + FormerEnding);
+        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + PreviousEnding);
         if (name != Journal) KeepFormer(path);
     }
 
-    /// <summary>Much is stored once and never changed again: that has a second file, too.</summary>
+    /// <summary>Many documents are saved once and never changed. They need a second copy, too.</summary>
     static void KeepFormer(string path)
     {
-        if (File.Exists(path + FormerEnding)) return;
+        if (File.Exists(path + PreviousEnding)) return;
         try
         {
-            File.Copy(path, path + FormerEnding);
+            File.Copy(path, path + PreviousEnding);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The disk is full. What counts is stored, and the next start tries again: half a file would keep it from that.
-            File.Delete(path + FormerEnding);
+            // The disk is full. The document itself is saved, and the next start tries again, which an incomplete copy would prevent.
+            File.Delete(path + PreviousEnding);
         }
     }
 
-    /// <summary>No name leads out of the folder. Links may: some players keep a part of it on another disk.</summary>
+    /// <summary>Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.</summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
-    /// <summary>A file has told so, not the content.</summary>
+    /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     static bool IsSound(byte[] text)
@@ -322,7 +325,10 @@ public sealed class Store
         }
     }
 
-    /// <summary>A damaged file gives way to the one before it, as long as that can be read; so does one that has gone, since nothing stored is ever deleted without the one before it.</summary>
+    /// <summary>
+    /// Reads a document, or restores its previous version if the file is damaged. A missing file is restored in the same way, since documents are
+    /// never deleted without their previous version.
+    /// </summary>
     (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool isSpare) where T : class, new()
     {
         try
@@ -334,21 +340,21 @@ public sealed class Store
         catch (InvalidDataException)
         {
             if (isSpare) return (text, new T());
-            if (TryFormer<T>(name) is { } former) return former;
+            if (TryFormer<T>(name) is { } previous) return previous;
             throw;
         }
     }
 
     (byte[]? Text, T Value)? TryFormer<T>(string name) where T : class, new()
     {
-        var former = PathOf(name) + FormerEnding;
-        if (!File.Exists(former)) return null;
+        var previous = PathOf(name) + PreviousEnding;
+        if (!File.Exists(previous)) return null;
         try
         {
-            var text = File.ReadAllBytes(former);
+            var text = File.ReadAllBytes(previous);
             var value = Parse<T>(name, text);
             Engine.PathConflicts.MakeWayForFile(PathOf(name));
-            File.Copy(former, PathOf(name), overwrite: true);
+            File.Copy(previous, PathOf(name), overwrite: true);
             Restored.Add(name);
             return (text, value);
         }
@@ -361,7 +367,7 @@ public sealed class Store
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
         [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
 
-    /// <summary>Whoever plays an older game for once finds all that is new in the later one again, as it was.</summary>
+    /// <summary>Keeps fields that this version does not know, so that nothing is lost if an older version of the game is played for once.</summary>
     static void KeepUnknown(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
@@ -378,9 +384,9 @@ public sealed class Store
     {
         public string Name => name;
         public object Value => value;
-        /// <summary>As it was stored.</summary>
+        /// <summary>The text in the document's file.</summary>
         public byte[] Text { get; set; } = text;
-        /// <summary>When its file was, as the disk says.</summary>
+        /// <summary>When the document's file was last changed.</summary>
         public DateTime Written { get; set; }
     }
 }

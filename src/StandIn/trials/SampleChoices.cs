@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Windows that show what somebody has chosen or been given just before.</summary>
+/// <summary>Sample data for windows that show a choice or a reward.</summary>
 public sealed class SampleChoices() : Showcase(new()
 {
     [BOARD_GIRL_WND] = static () => [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, HeroListManager.Instance.getAllHeroData()[0]],

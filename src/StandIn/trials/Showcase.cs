@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>Windows that only show what they are given when they open. Arguments of one's own are taken instead.</summary>
-public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : ITrial
+/// <summary>Windows that only show their arguments. They open with sample data, unless other arguments are given.</summary>
+public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : IWindowSetup
 {
     public bool Leads(string window) => windows.ContainsKey(window);
 

@@ -5,7 +5,7 @@ using static Client.ActivityDefine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>The hub, with three activities whose features are this test.</summary>
+/// <summary>The window that lists all activities. The test itself simulates their features.</summary>
 public sealed class ActivityHubTests : WindowFixture
 {
     readonly HashSet<ActivityId> running = [ActivityId.ACC_COST, ActivityId.LINKAGE], waiting = [];
@@ -94,6 +94,6 @@ public sealed class ActivityHubTests : WindowFixture
         Assert.True(button.Child("tips").Active);
         Hand.Click(button);
         World.Run(40);
-        Assert.True(Windows.IsStanding(WndNameDefine.ACTIVITY_ENTRY_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.ACTIVITY_ENTRY_WND));
     }
 }

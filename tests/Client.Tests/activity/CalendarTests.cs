@@ -1,19 +1,22 @@
 namespace Client.Tests.Activity;
 
-/// <summary>The month on paper, and the three days at the fair.</summary>
+/// <summary>The monthly check-in calendar and the three-day check-in.</summary>
 public sealed class CalendarTests : GameFixture
 {
     public CalendarTests() => LoadGameTables();
 
     static ActivityManager Fair => ActivityManager.Instance;
 
-    /// <summary>Weeks from Sunday on, a sign for each leaf: none, signed, missed, today, to come, or before the player came.</summary>
+    /// <summary>
+    /// Weeks start on Sunday. Each character is a day: "_" empty, "S" signed, "M" missed, "T" today, "." to come, and a space before the player's
+    /// first day.
+    /// </summary>
     [Theory]
     [InlineData("2026-02-03", 1, 60, "SMT.... ....... ....... .......")]
     [InlineData("2026-08-31", 2, 60, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
     [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
-    [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // nothing is missed before one has come
-    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // and what lies ahead takes the place of whole weeks without anything
+    [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // Days before the player's first one are not missed.
+    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Whole weeks before the player's first day are replaced by weeks to come.
     public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
@@ -27,12 +30,12 @@ public sealed class CalendarTests : GameFixture
         MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', MonthCheckInType.BeforeArrival => ' ', _ => '.',
     };
 
-    /// <summary>For each day: claimed, to be claimed, or how many days away.</summary>
+    /// <summary>Each day is "x" if claimed, "!" if it can be claimed, or else the number of days until then.</summary>
     [Theory]
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]
     [InlineData(1, 0, "x 1 2")]
-    [InlineData(2, 2, "x x 1")] // only 1 is a yes
+    [InlineData(2, 2, "x x 1")] // Only 1 means that the prize can be claimed.
     [InlineData(3, 1, "x x x")]
     public void The_next_prize_waits_until_the_servers_call_it(byte claimed, byte tag, string expected)
     {

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>Stamina on the house.</summary>
+/// <summary>The free meals that restore stamina.</summary>
 public sealed class MealTests : WindowFixture
 {
-    /// <summary>A midnight.</summary>
+    /// <summary>A midnight in Unix time. All values are in seconds.</summary>
     const int Today = 1_800_057_600, Hour = 3600, Day = 24 * Hour;
 
     static BuyResonManager Meals => BuyResonManager.Instance;
@@ -23,7 +23,7 @@ public sealed class MealTests : WindowFixture
         Assert.Equal(texts, Enumerable.Range(1, 3).Select(Meals.getPhysicalStr));
     }
 
-    /// <summary>The double meals end with the one of today's evening.</summary>
+    /// <summary>Today is the last day with double meals.</summary>
     [Theory]
     [InlineData(11.5, true, true, false)]
     [InlineData(13, true, false, false)]

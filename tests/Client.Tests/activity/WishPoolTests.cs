@@ -1,6 +1,5 @@
 namespace Client.Tests.Activity;
 
-/// <summary>How many wishes are left, and what they cost.</summary>
 public sealed class WishPoolTests : GameFixture
 {
     static WishPoolManager Pool => WishPoolManager.Instance;
@@ -22,7 +21,7 @@ public sealed class WishPoolTests : GameFixture
             seen.Add((Pool.GetSelfLeftDoTimes(), Pool.GetSelfDoCostValue(), Pool.GetIsFree()));
             Pool.recv_wish_pool_add_times_s2c(new wish_pool_add_times_s2c());
         }
-        // Once all are spent the last price stays, and must not call anybody.
+        // When no wishes are left, the last price stays at 0, but there must be no free wish.
         Assert.Equal([(3, 0, true), (2, 20, false), (1, 0, true), (0, 0, false), (0, 0, false)], seen);
     }
 

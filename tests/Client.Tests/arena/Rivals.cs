@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Arena;
 
-/// <summary>Rivals and places as the servers send them, and what the arena's windows are opened with.</summary>
+/// <summary>Rivals and ranks as the server sends them, and the arguments of the arena's windows.</summary>
 static class Rivals
 {
     const int Portrait = 1;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Assets;
 
-/// <summary>A game with bundles of its own, which lie in the program's folder until somebody needs them.</summary>
+/// <summary>The base of tests that write their own asset bundles to the program's folder.</summary>
 public abstract class AssetFixture : GameFixture
 {
     readonly List<object> bundles = [];
@@ -19,7 +19,7 @@ public abstract class AssetFixture : GameFixture
     protected AssetManager Manager { get; }
     protected ResourceManager Registry => ResourceManager.Instance;
 
-    /// <param name="assets">Paths of texts, which hold their own path.</param>
+    /// <param name="assets">The paths of text assets. Each contains its own path.</param>
     protected void AddBundle(string name, string[] needs, params string[] assets)
     {
         Write(name, assets);
@@ -32,7 +32,7 @@ public abstract class AssetFixture : GameFixture
     protected void Write(string name, params string[] assets) =>
         WriteFiles(name, [.. assets.Select(path => ("Assets/PavResources/" + path, path))]);
 
-    /// <summary>A bundle with files as they are, such as the sources of templates.</summary>
+    /// <summary>Writes a bundle with the files as given, such as the sources of templates.</summary>
     protected static void WriteFiles(string name, params (string Name, string Text)[] files)
     {
         using var file = File.Create(Path.Combine(App.PackageFolder, name));
@@ -41,7 +41,7 @@ public abstract class AssetFixture : GameFixture
 
     protected void ReadRegistry() => Registry.initMetaOfResourceJson(JsonSerializer.Serialize(new { bundle = bundles, resource = resources }));
 
-    /// <summary>Puts the game's own content into the program's folder.</summary>
+    /// <summary>Writes the game's own content to the program's folder and reads its registry.</summary>
     protected void ReadPack()
     {
         BuiltContent.CopyTo(App.PackageFolder);

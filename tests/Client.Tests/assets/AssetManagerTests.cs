@@ -33,7 +33,7 @@ public class AssetManagerTests : AssetFixture
         Assert.Same(loaded[0], loaded[1]);
         Manager.release(loaded[0]);
         Assert.Equal(1, AssetManager.HandedOut[loaded[0]!].count);
-        // The other holder still has it, with the bundle that it lies in.
+        // The other caller still holds the asset, and so its bundle.
         Assert.Equal((1, 1), (Registry.Resources[First].referenceCount, Registry.Bundles["texts"].RefCount));
         World.Run(3);
         Assert.Same(loaded[1], Registry.Resources[First].Object);

@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Every other error would escape those who handle this one.
+                // Callers handle only this exception.
             }
         }
     }
@@ -85,7 +85,7 @@ public class BundleTests : AssetFixture
     public void What_is_not_the_file_of_the_list_never_lands_on_the_disk_and_is_asked_for_again_later()
     {
         Publish(isPacked: true);
-        // A halted battle waits for its pictures too.
+        // Downloads must continue while a battle is paused.
         World.Clock.TimeScale = 0;
         var sound = server.Answer;
         server.Answer = Pack("something else"u8.ToArray());
@@ -113,7 +113,7 @@ public class BundleTests : AssetFixture
         Assert.Equal(1, server.Requests);
         Assert.False(File.Exists(Saved("a.bundle")));
 
-        // Whoever waits for it is asked at last, and it rests until he answers.
+        // After the third failure, the player is asked whether to retry. Nothing is requested before the answer.
         var host = new AskingHost();
         GameInterface.netHost = host;
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
@@ -129,7 +129,7 @@ public class BundleTests : AssetFixture
         Assert.Equal(4, server.Requests);
     }
 
-    /// <summary>New content has come while he plays, and what belongs to the old one has gone. A new session finds it.</summary>
+    /// <summary>The server got new content during the session and no longer has the old files. Only a new session finds the new ones.</summary>
     [Fact]
     public void Whoever_waits_for_what_the_server_has_no_longer_is_asked()
     {
@@ -181,7 +181,7 @@ public class BundleTests : AssetFixture
         Assert.Single(loaded);
     }
 
-    /// <summary>A stick, a share or a home that comes back.</summary>
+    /// <summary>The folder may be on a USB stick or a network drive that is back after a while.</summary>
     [Fact]
     public void What_was_asked_for_while_the_disk_was_away_comes_afterwards()
     {
@@ -225,7 +225,7 @@ public class BundleTests : AssetFixture
 
     void Load() => Manager.getResource(Path, loaded.Add);
 
-    /// <summary>The content server has a newer a.bundle than the program.</summary>
+    /// <summary>Makes the content server offer a newer a.bundle than the program's.</summary>
     void Publish(bool isPacked)
     {
         var bytes = File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle"));
@@ -233,7 +233,7 @@ public class BundleTests : AssetFixture
         entry.version = FileUtils.Digest(new MemoryStream(bytes));
         var remote = new FileJsonParser();
         remote.fileInfoDict["a.bundle"] = entry;
-        // The others are those that came with the program.
+        // The other bundles are the same as the program's.
         var inner = new FileJsonParser();
         foreach (var name in new[] { "b.bundle", "c.bundle" })
         {

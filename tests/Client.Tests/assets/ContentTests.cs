@@ -5,7 +5,7 @@ using Packer;
 
 namespace Client.Tests.Assets;
 
-/// <summary>The content of the sources as the build packs it.</summary>
+/// <summary>The content as the build packs it from the sources.</summary>
 public partial class ContentTests(ITestOutputHelper output) : AssetFixture
 {
     internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
@@ -85,7 +85,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     [GeneratedRegex("\"(\\w+\\.mp3)\"")]
     private static partial Regex SoundFile();
 
-    /// <summary>A whole path in quotes.</summary>
+    /// <summary>Matches a whole asset path in quotes.</summary>
     [GeneratedRegex("""
         "((?:Prefabs|ArtResource|Sound|Shader|GameData)/[^"{}\s]+\.\w+)"
         """)]

@@ -78,7 +78,7 @@ public class FileUtilsTests : GameFixture
         JavaBridge.Reset();
     }
 
-    /// <summary>An archive whose entries hold their own names.</summary>
+    /// <summary>Returns an archive whose entries contain their own names.</summary>
     static byte[] Archive(params string[] names)
     {
         var memory = new MemoryStream();

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Client.Tests.Assets;
 
 /// <summary>
-/// Stands on a static method beside a feature's own tests that makes what one of its windows cannot open without:
-/// <c>[Opens("TranslateTip")] static object?[] Tip() => […];</c>
+/// Marks a static method in a feature's tests that returns the arguments without which a window cannot open: <c>[Opens("TranslateTip")] static
+/// object?[] Tip() => […];</c>
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OpensAttribute(string window) : Attribute
@@ -16,6 +16,6 @@ public sealed class OpensAttribute(string window) : Attribute
 
     public string Window => window;
 
-    /// <summary>The arguments of a window; none for one that needs none.</summary>
+    /// <summary>Returns the arguments of a window, or null if it needs none.</summary>
     public static object?[]? For(string window) => all.GetValueOrDefault(window)?.Invoke(null, null) as object?[];
 }

@@ -10,7 +10,7 @@ public class PathManagerTests : GameFixture
     public void A_window_needs_its_own_template_and_then_the_shared_ones(string window, params string[] templates) =>
         Assert.Equal(templates.Select(path => $"Prefabs/{path}.prefab"), PathManager.Instance.getWndTemplatePath(window));
 
-    /// <summary>Scripts make the paths themselves.</summary>
+    /// <summary>Scripts build the full paths themselves.</summary>
     [Fact]
     public void Shared_templates_are_known_by_short_names() =>
         Assert.DoesNotContain(typeof(PathManager).GetFields(), constant => Path.HasExtension((string?)constant.GetRawConstantValue()));

@@ -65,7 +65,7 @@ public class WebTextureTests : GameFixture
         return texture;
     }
 
-    /// <summary>The request itself runs in real time.</summary>
+    /// <summary>Requests run in real time.</summary>
     void Wait(Func<bool> isDone)
     {
         for (var i = 0; i < 50 && !isDone(); i++)

@@ -7,7 +7,7 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The page about a fighter, and the tips that explain skills and limits.</summary>
+/// <summary>The window about a fighter, and the tooltips for skills and limits.</summary>
 public sealed class BattleCheckInfoTests : ContentFixture
 {
     const int Boss = 151_030;
@@ -23,7 +23,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     [Opens(WndNameDefine.BATTLE_CHECKINFO_WND)]
     static object?[] AboutBoss() => [new BattleCheckInfoWndData(Fight().getTeamInfo(2)!.getMembers()[0], Page.NULL, null)];
 
-    /// <summary>A hero with two ailments meets a boss; both carry a state.</summary>
+    /// <summary>Starts a battle between a hero with two ailments and a boss.</summary>
     static BattleCore Fight()
     {
         var row = servant_hero_proto.Instance.Find("50101")!;

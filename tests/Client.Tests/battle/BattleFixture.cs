@@ -3,21 +3,21 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Battles without a window. Who fights is said in a line; skills are the game's own or rows that a test loads.
+/// The base of tests for battles without a window. One line creates a fighter. Skills are the game's own or rows that a test loads.
 /// </summary>
 public abstract class BattleFixture : GameFixture
 {
     public const int Blow = 5010101, Cure = 5040102;
 
-    /// <summary>What robots add to their heroes, and what the road gives a team.</summary>
+    /// <summary>The first of the skills that robots give their heroes, and of those that a team gets on the road.</summary>
     protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
 
     protected BattleFixture() => LoadGameTables();
 
-    /// <summary>The skills in a row from the first.</summary>
+    /// <summary>Returns the IDs of all skills that follow the first one without a gap.</summary>
     protected static int[] GivenSkills(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
-    /// <summary>A hero, whose id is his place, or a monster, whose id is a hundred more.</summary>
+    /// <summary>Returns a hero, whose ID is the position, or a monster, whose ID is the position plus 100.</summary>
     public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
     {
         Dictionary<int, long> all = new()
@@ -32,7 +32,7 @@ public abstract class BattleFixture : GameFixture
     public static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
     public static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [Blow], attrs);
 
-    /// <param name="waves">One team of defenders for each.</param>
+    /// <param name="waves">One team of defenders per wave.</param>
     public static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)
     {
         var data = new BattleData();
@@ -42,10 +42,10 @@ public abstract class BattleFixture : GameFixture
 
     public static team_bdata Team(int index, long role, hero_bdata[] members) => new(index, role, new display_role(), members, [], 0);
 
-    /// <summary>A battle that has just begun and takes steps by hand.</summary>
+    /// <summary>Starts a battle. The test advances it with <see cref="Step"/>.</summary>
     public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
 
-    /// <summary>A battle that has just begun and fights on by itself through all of its waves.</summary>
+    /// <summary>Starts a battle in which heroes act automatically and each wave follows by itself.</summary>
     public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
         core.OnNextWave = () => NextWave(data, core);
@@ -78,7 +78,7 @@ public abstract class BattleFixture : GameFixture
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
     }
 
-    /// <summary>Letters are heroes, w goes with any, a star marks a joined unit.</summary>
+    /// <summary>Sets the units on a team's board. Letters are heroes, "w" fits any hero, and "*" marks the unit before it as joined.</summary>
     public static void Deal(BattleTeamInfo team, string units)
     {
         var board = team.GetAllActionUnits();

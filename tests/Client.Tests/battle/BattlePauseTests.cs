@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Who halts a battle, and how it goes on.</summary>
 public sealed class BattlePauseTests : ContentFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -77,7 +76,7 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.Equal(isTold, texts.Any(text => text.EndsWith(LanguageManager.Instance.getLanStr(loss), StringComparison.Ordinal)));
     }
 
-    /// <summary>What was won stays won, however often one looks at it.</summary>
+    /// <summary>A replay cannot change the result, so there is nothing to lose.</summary>
     [Fact]
     public void Leaving_a_battle_that_is_shown_again_threatens_nobody()
     {

@@ -72,7 +72,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
     }
 
-    /// <summary>Somebody large has the first place and stands behind his followers.</summary>
+    /// <summary>The large leader has the first position but stands behind the others.</summary>
     [Theory]
     [InlineData(AtTheBack, new long[] { 101 })]
     [InlineData(AtTheFront, new long[] { 102, 103 })]
@@ -83,7 +83,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
-    /// <summary>The third has the least health.</summary>
+    /// <summary>The third enemy has the least health.</summary>
     [Fact]
     public void Whoever_hides_is_found_last_but_the_players_finger_finds_him()
     {
@@ -99,7 +99,7 @@ public class BattlePromiseTests : BattleFixture
         IEnumerable<long> Aimed(BattleBaseController? chosen) => core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
     }
 
-    /// <summary>Four arrows do what a blow at a whole team does.</summary>
+    /// <summary>Four arrows together do as much damage as a hit on a whole team.</summary>
     [Fact]
     public void Arrows_at_anyone_share_the_strength_of_their_skill()
     {
@@ -116,7 +116,7 @@ public class BattlePromiseTests : BattleFixture
         }
     }
 
-    /// <summary>Monsters act after the heroes, and states age when both have acted.</summary>
+    /// <summary>Monsters act after the heroes, and buffs lose a round when both sides have acted.</summary>
     [Fact]
     public void What_holds_a_hero_still_outlives_the_round_of_the_monster_who_gave_it()
     {

@@ -8,7 +8,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What a player sees once a battle is over.</summary>
+/// <summary>The windows after a battle.</summary>
 public sealed class BattleResultTests : ContentFixture
 {
     static readonly int[] team = [50101, 50201, 40101, 30101];
@@ -27,7 +27,7 @@ public sealed class BattleResultTests : ContentFixture
     [Opens(WndNameDefine.BATTLE_RETRY_WND)]
     static object?[] Retry() => [new BattleReTryWndData(BattleType.EXPLORE, 1)];
 
-    /// <summary>The last of the team has fallen, the others stand with more and more health.</summary>
+    /// <summary>Returns the result of a battle in which the first hero is unhurt, the next two are wounded and the last has fallen.</summary>
     static BattleResultData Ended(int result, BattleType type, params rw[] rewards) => new(type,
         new battle_result((byte)result, [.. team.Select(static (_, i) => new battle_result_hero_info(i + 1, i == 3 ? 0 : 1200 - 400 * i, 1200, []))], rewards), Hero(50101), false);
 
@@ -50,7 +50,7 @@ public sealed class BattleResultTests : ContentFixture
         return Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node;
     }
 
-    /// <summary>Duels are not judged, nor are foes who were only meant to be hurt.</summary>
+    /// <summary>Fallen heroes cost no stars in duels, or if the enemy was only meant to be wounded.</summary>
     [Theory]
     [InlineData(BattleType.EXPLORE, 0, false, "***")]
     [InlineData(BattleType.EXPLORE, 1, false, "**.")]
@@ -60,7 +60,7 @@ public sealed class BattleResultTests : ContentFixture
     public void Whoever_falls_costs_a_star(BattleType type, int fallen, bool stands, string stars)
     {
         var heroes = team.Select((_, i) => new battle_result_hero_info(i + 1, i < fallen ? 0 : 900, 1200, []));
-        var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsFoeStanding = stands }, 18);
+        var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsEnemyAlive = stands }, 18);
         var banner = result.Child("firstnode").Children.Single().Child("ActionNode");
         Assert.Equal(stars, string.Concat(new[] { "a", "b", "c" }.Select(star => banner.Child(star).Get<UISprite>()!.SpriteName == "star_on" ? '*' : '.')));
     }
@@ -99,7 +99,7 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(true, "Well struck")]
     public void Whoever_still_stands_is_not_called_beaten(bool isStanding, string title)
     {
-        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsFoeStanding = isStanding }, 120);
+        var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsEnemyAlive = isStanding }, 120);
         Assert.Equal(title, result.FindDeep("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);
     }
 

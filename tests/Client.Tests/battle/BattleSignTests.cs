@@ -4,7 +4,7 @@ using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What the signs of a battle mean is told where they stand, when they are first to be seen.</summary>
+/// <summary>The tutorial explains each part of the battle screen when it first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
     const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
@@ -23,7 +23,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(lesson);
     }
 
-    /// <summary>In his first fights a player sees a sign when he is told what it means. In later ones all are there.</summary>
+    /// <summary>In the first battles, a part of the screen appears only when its lesson explains it. Later battles show all parts.</summary>
     [Theory]
     [InlineData(BattleManager.BattleType.PLOAT, 0)]
     [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
@@ -39,7 +39,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal(1, dots.Alpha);
     }
 
-    /// <summary>The button comes with a row in which nothing goes together.</summary>
+    /// <summary>The button appears when no two neighbouring beads fit together.</summary>
     [Fact]
     public void Mixing_is_explained_as_soon_as_it_is_of_use()
     {
@@ -69,7 +69,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, 1), (Guide.CurrentStep, taps));
     }
 
-    /// <summary>What a hero is healed above the health with which he came goes with the fight.</summary>
+    /// <summary>Health that exceeds what a hero brought into the battle is lost afterwards.</summary>
     [Fact]
     public void Blue_health_is_explained_once_somebody_has_some()
     {
@@ -87,7 +87,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
 
-    /// <summary>Neighbours that have just met earn what all need to strike together.</summary>
+    /// <summary>Beads that have just become neighbours earn points for the team's break-through.</summary>
     [Fact]
     public void Sparkling_beads_are_explained_when_they_come()
     {
@@ -97,7 +97,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Sparkle);
     }
 
-    /// <summary>It uses them by itself. Whoever takes over reads about the next ones.</summary>
+    /// <summary>An automatic team uses these beads by itself. A player who takes over reads about the next ones.</summary>
     [Fact]
     public void A_team_that_fights_by_itself_is_not_held_up_by_sparkling_beads()
     {
@@ -108,7 +108,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    /// <summary>Whoever only watches would never have the lesson.</summary>
+    /// <summary>Players who only watch would never get the lesson.</summary>
     [Fact]
     public void Whoever_watches_reads_once_what_fills_the_bar_and_again_with_a_tap()
     {
@@ -140,7 +140,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         Assert.Equal(lesson * StepsOfLesson + 1, Guide.CurrentStep);
         Run(static () => Guide.Speech is not null, "nobody explains it");
-        // Any tap goes on.
+        // Any tap continues.
         new Hand(World).Click(System.Numerics.Vector2.Zero);
         Assert.Equal((0, true), (Guide.CurrentStep, Guide.GetIsHadGuideId(lesson)));
     }

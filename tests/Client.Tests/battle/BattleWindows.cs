@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What windows of a battle cannot open without.</summary>
+/// <summary>The arguments that windows of a battle need.</summary>
 static class BattleWindows
 {
     [Opens(WndNameDefine.BATTLE_HERO_DEAD_WND)]

@@ -4,10 +4,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What is to be seen of casts at the moment in which they work.</summary>
+/// <summary>Animations and effects must match the moment in which a cast takes effect.</summary>
 public sealed class BlowShowTests : FigureFixture
 {
-    /// <summary>Seconds from the start of a swing until the weapon arrives.</summary>
+    /// <summary>The time from the start of a swing until the weapon hits, in seconds.</summary>
     const float Contact = 0.39f;
 
     BattleBaseController Cast(int hero, int beads)
@@ -30,7 +30,6 @@ public sealed class BlowShowTests : FigureFixture
         Assert.True(isDone());
     }
 
-    /// <summary>A leap does not hang in the air.</summary>
     [Theory]
     [InlineData(50101, 1)]
     [InlineData(50101, 2)]
@@ -44,7 +43,7 @@ public sealed class BlowShowTests : FigureFixture
         Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), Contact - 0.001f, Contact + 0.04f);
     }
 
-    /// <summary>Whatever has to be loaded first takes its time.</summary>
+    /// <summary>Effects must be loaded in advance: what is requested in the frame of the hit appears too late.</summary>
     [Theory]
     [InlineData(50501, 3)]
     [InlineData(50701, 2)]

@@ -4,7 +4,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What a blow sounds like.</summary>
 public sealed class BlowSoundTests : FigureFixture
 {
     [Theory]

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Numbers of single casts. The key 1, 2, 3 gives 51 and 673 as the first draws out of a thousand.</summary>
+/// <summary>Damage and healing of single casts. The random seed 1, 2, 3 gives 51 and 673 as the first numbers out of 1,000.</summary>
 public class BlowTests : BattleFixture
 {
     readonly List<(long Change, int Time)> changes = [];
@@ -23,7 +23,7 @@ public class BlowTests : BattleFixture
         Assert.Equal([165, 165], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
 
-    /// <summary>Each share is cut to whole points.</summary>
+    /// <summary>Each share is rounded down to whole points.</summary>
     [Theory]
     [InlineData(1, new long[] { -2202 })]
     [InlineData(3, new long[] { -660, -660, -880 })]
@@ -38,10 +38,10 @@ public class BlowTests : BattleFixture
     [Theory]
     [InlineData(5000, 9000, 3000, 1325, 0)]
     [InlineData(1000, 1200, 100, 300, 200)]
-    public void Cure_beyond_the_first_health_is_temporary(int first, int most, int hurt, int cured, int temporary)
+    public void Cure_beyond_the_first_health_is_temporary(int first, int max, int hurt, int cured, int temporary)
     {
         Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4, frames: 1);
-        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, most)), Fighter(1, true, [1]), target: 1, hurt);
+        var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, max)), Fighter(1, true, [1]), target: 1, hurt);
         Assert.Equal([cured], changes.Select(change => change.Change));
         Assert.Equal(temporary, hero.p_data.getCurTempHp());
     }
@@ -62,7 +62,6 @@ public class BlowTests : BattleFixture
         void Strike() => Cast(Fighter(1, false, [1], (ATTR_ATTACK, 2000)), Fighter(1, true, [1]), target: 101);
     }
 
-    /// <summary>He runs to his friend with his face to the foe.</summary>
     [Fact]
     public void Who_goes_to_cure_keeps_his_eyes_on_the_enemy()
     {
@@ -76,7 +75,7 @@ public class BlowTests : BattleFixture
         Assert.Equal(MathF.Atan2(enemies.x - home.x, enemies.z - home.z) * 180 / MathF.PI, caster.p_yaw, 0);
     }
 
-    /// <summary>Has the hero cast his skill once, and notes the health of a target.</summary>
+    /// <summary>Makes the hero cast a skill once, and records how the target's health changes.</summary>
     BattleBaseController Cast(hero_bdata hero, hero_bdata monster, long target, int hurt = 0)
     {
         var core = Begin(Data([hero], [monster]));

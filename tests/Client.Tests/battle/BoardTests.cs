@@ -5,7 +5,7 @@ namespace Client.Tests.Battle;
 
 public class BoardTests : BattleFixture
 {
-    /// <summary>Letters are heroes, w goes with any, a star marks a joined unit.</summary>
+    /// <summary>Letters are heroes, "w" fits any hero, and "*" marks the unit before it as joined.</summary>
     [Theory]
     [InlineData("AABBB", 2, 4)]
     [InlineData("ABBAC", 1, 2)]
@@ -22,7 +22,7 @@ public class BoardTests : BattleFixture
     [Fact]
     public void Run_without_a_target_is_passed_over()
     {
-        // The first hero only cures whoever has less than half of his health.
+        // The first hero can only heal fighters with less than half of their health.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
@@ -45,7 +45,7 @@ public class BoardTests : BattleFixture
         Assert.Equal((from, to), (bestFrom, bestTo));
     }
 
-    /// <summary>The first hero's number is also that of units that go with all.</summary>
+    /// <summary>Units that fit any hero have the first hero's number, too.</summary>
     [Theory]
     [InlineData("ABB", 0, 1, false)]
     [InlineData("BBA", 1, 2, false)]
@@ -62,7 +62,9 @@ public class BoardTests : BattleFixture
     [InlineData("ABAB", false)]
     public void Only_a_board_on_which_nothing_fits_is_dealt_anew(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
-    /// <summary>Nobody has a target then. Whoever fights from the record knows nothing of the tap, and would take what comes after it for a forgery.</summary>
+    /// <summary>
+    /// No hero has a target then. A replay does not know when the player turned on automatic play, so it would reject all commands after new units.
+    /// </summary>
     [Fact]
     public void Automatic_play_that_begins_after_the_last_foe_deals_nothing_anew()
     {
@@ -99,7 +101,7 @@ public class BoardTests : BattleFixture
         team.p_summoner.OnCostUnits(2);
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
 
-        // Whoever is left gets units, though all were the fallen one's.
+        // The remaining hero gets units even if all of them belonged to the fallen one.
         Deal(team, "BBBBB");
         core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
         Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);

@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// What makes each boss and each rare guest what it is. "It" fights beside two friends against three heroes; what happens is written
-/// down as "it#114" for a state, "it:15203" for a skill, "it+" for regained health, "friend returns" and "it grows" for more attack.
+/// The special ability of each boss and each rare guest. "It" fights with two friends against three heroes. The notes are "it#114" for a buff,
+/// "it:15203" for a skill, "it+" for regained health, "friend returns" for a revival and "it grows" for more attack.
 /// </summary>
 public class BossTests : BattleFixture
 {
@@ -32,7 +32,7 @@ public class BossTests : BattleFixture
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);
-        // The same one without its traits, and where the idea lies in its skills without these.
+        // The same monster without its traits. If the special ability is one of its skills, it has plain skills, too.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
         if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
         if (notes.Taken < plain.Taken) notes.Add("it takes less");
@@ -46,18 +46,18 @@ public class BossTests : BattleFixture
 
     sealed class Diary : SortedSet<string>
     {
-        const int MostSteps = 60_000;
+        const int MaxSteps = 60_000;
 
         readonly Dictionary<long, long> health = [];
         readonly int attack;
         readonly long it;
 
-        /// <summary>The heaviest blow to a hero and to the one who is watched, and the best cure of a hero.</summary>
+        /// <summary>The heaviest hit on a hero, the heaviest hit on "it", and the largest healing of a hero.</summary>
         public long Dealt, Taken, Healed;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Guests go first and fall, bosses stay behind their friends.
+            // Rare guests stand in front and fall. Bosses stand behind their friends.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);
@@ -65,7 +65,7 @@ public class BossTests : BattleFixture
                 : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
             var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
             core.setIsAuto(true);
-            for (var step = 0; step < MostSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
+            for (var step = 0; step < MaxSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
             {
                 Step(core);
                 core.teamMembersForeach(Note);
@@ -86,7 +86,7 @@ public class BossTests : BattleFixture
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
         }
 
-        /// <summary>The first quickens himself, the third heals.</summary>
+        /// <summary>The first hero gives himself buffs, and the third one heals.</summary>
         static hero_bdata Companion(int place) =>
             Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [ChapterOne], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 

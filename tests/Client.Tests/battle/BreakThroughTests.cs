@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The whole team strikes as one.</summary>
+/// <summary>The break-through, an attack of the whole team.</summary>
 public class BreakThroughTests : BattleFixture
 {
     static BattleCore Ready(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
@@ -23,7 +23,7 @@ public class BreakThroughTests : BattleFixture
         Assert.False(core.GetIsCastingBreakThrough);
     }
 
-    /// <summary>Enough points make the whole board one command, which ends the round, and the wave if nobody could stand it.</summary>
+    /// <summary>With enough points, the whole board becomes one command. It ends the round, and also the wave if no enemy survives.</summary>
     [Theory]
     [InlineData(4, 1, 1)]
     [InlineData(5, 2, 2)]
@@ -48,7 +48,7 @@ public class BreakThroughTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Too many points, another's fighter, too many units: whoever sends such a record has lost.</summary>
+    /// <summary>Too many points, another team's fighter, or too many units: a player who sends such a record loses.</summary>
     [Theory]
     [InlineData(2, 21, 0)]
     [InlineData(1, 101, 0)]

@@ -14,7 +14,7 @@ public class BuffTests : BattleFixture
         hero = core.getCreatureById(1)!;
     }
 
-    /// <summary>Rounds left and levels of what is there after a state of three rounds has met a second one.</summary>
+    /// <summary>The remaining rounds and the level of each buff after a buff of three rounds has met a second one.</summary>
     [Theory]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_ADD, 1, 5, "5/1")]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_ADD, 2, 5, "3/1 5/1")]
@@ -66,7 +66,6 @@ public class BuffTests : BattleFixture
     {
         Row(BuffDefine.BUFF_COMBINTYPE_ADD);
         Put(1, 1);
-        // A round that was counted does not count again.
         hero.p_buffMgr.onUpdateRound();
         Assert.Empty(hero.p_buffMgr.getAllBuffs());
 

@@ -8,10 +8,10 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Battles that are fought through their screen.</summary>
+/// <summary>Battles that are played through the battle screen.</summary>
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
-    /// <summary>Cut-ins, close-ups, falls and a break-through only halt the clock: what is fought stays the same, step by step.</summary>
+    /// <summary>Cut-ins, close-ups, deaths and break-throughs only stop the clock. Every step of the battle must stay the same.</summary>
     [Theory]
     [InlineData(900, 100)]
     [InlineData(60, 9000)]
@@ -62,7 +62,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
-    /// <summary>In the opening battle the lamp above the gate is lit then.</summary>
+    /// <summary>In the opening battle, for example, the lamp above the gate is lit after the victory.</summary>
     [Fact]
     public void What_a_place_tells_after_the_victory_is_seen_without_the_board()
     {
@@ -85,7 +85,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
         Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
-        // Otherwise each wants a tap.
+        // Otherwise each farewell waits for a tap.
         core.setIsAuto(true);
         foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
         var time = core.BattleTime;
@@ -97,7 +97,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             wasThere = isThere;
             return leaves == 2 && !core.IsHeld;
         }, "the battle stands still");
-        // All the while the clock stood.
+        // The battle's clock was stopped during the farewells.
         Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
         Assert.Equal("", string.Join('\n', Errors));
     }
@@ -120,7 +120,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    /// <summary>The beads have moved up long before the hero has struck.</summary>
+    /// <summary>The beads have moved up long before the hero attacks.</summary>
     [Fact]
     public void A_lesson_does_not_ask_again_while_the_hero_does_as_it_said()
     {
@@ -138,7 +138,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal(2, guide.CurrentStep);
     }
 
-    /// <summary>They name the parts of the screen by where they are.</summary>
+    /// <summary>Lessons find parts of the screen by their path.</summary>
     [Fact]
     public void Lessons_find_what_they_explain_on_the_battles_screen()
     {
@@ -163,7 +163,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
-            // As many neighbours of one hero as stand at the right end.
+            // The number of units at the right end that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the choice is not taken");
@@ -174,7 +174,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
     }
 
-    /// <summary>Units are dealt from the right. Where the finger goes, and what it holds.</summary>
+    /// <summary>Units are numbered from the right. Each move has the finger's position and the units that are selected then.</summary>
     [Fact]
     public void A_run_grows_and_shrinks_under_the_finger_and_is_dropped_far_from_the_board()
     {
@@ -193,7 +193,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]), "..+...");
         Assert.False(callOff.Active);
-        // Whoever reads what the beads do is told how to keep them.
+        // A player who keeps the finger on the beads is told how to cancel.
         World.Run(20);
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
@@ -239,7 +239,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
     }
 
-    /// <summary>A number would lie upon it.</summary>
+    /// <summary>A number above the hero would cover the name.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -260,7 +260,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsNamed() => Screen.GetAll<BattleCommandCastSkillTipGo>().Any();
     }
 
-    /// <summary>Lone beads teach nobody anything.</summary>
+    /// <summary>Beads without a neighbour of the same hero cannot teach the gesture.</summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]
     [InlineData("BBBCDA", false, true)]
@@ -321,7 +321,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     static bool IsHintShown => Screen.Child("BattleCommandUnitSetWnd/RightBottom/unitpos/draghint/shownode").Active;
 
-    /// <summary>All else goes dark.</summary>
+    /// <summary>Everything but the target goes dark.</summary>
     [Fact]
     public void Whoever_provokes_a_hero_is_shown_as_the_target()
     {

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What fills the screen when a hero strikes with all he has.</summary>
+/// <summary>The full-screen animation of a hero's strongest skill.</summary>
 public sealed class CutInTests : WindowFixture
 {
     const int Ember = 40201;
@@ -20,20 +20,20 @@ public sealed class CutInTests : WindowFixture
         Assets.HoldBack = true;
         RunSeconds(1);
         Assert.Equal(0, ends);
-        // What stands above fighters would stand in his face.
+        // Texts above the fighters would cover the hero's face.
         var words = UIManager.Instance.battleFlyLayer!.Get<UIPanel>()!;
         Assert.Equal(0, words.Alpha);
         RunSeconds(5);
         Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
-        // It comes in the midst of the next one.
+        // The voice arrives during the next cut-in.
         Show();
         RunSeconds(1);
         Assets.Deliver();
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // Another show ends beside it.
+        // The end of another animation must not bring the texts back.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<WordlessShow>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

@@ -2,12 +2,12 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Who is marked as a help against something dangerous.</summary>
+/// <summary>The marks of heroes who can help against a dangerous group.</summary>
 public sealed class DangerTests : WindowFixture
 {
     const int Level = 40, Talent = 10;
 
-    /// <summary>The player owns one of each kind, who can do what is their own and has learnt nothing else.</summary>
+    /// <summary>Gives the player one hero of each kind, with only their original skills.</summary>
     static List<BaseData> Everybody()
     {
         var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
@@ -20,9 +20,9 @@ public sealed class DangerTests : WindowFixture
 
     static int StageOf(int leader) => WatchRows.StageOfGroup(1000 * leader + Level);
 
-    /// <param name="leader">Of the group.</param>
-    /// <param name="helps">A hero who can do what the advice asks for.</param>
-    /// <param name="doesNot">One who cannot.</param>
+    /// <param name="leader">The leader of the group.</param>
+    /// <param name="helps">A hero who has the ability that the advice asks for.</param>
+    /// <param name="doesNot">A hero who does not.</param>
     [Theory]
     [InlineData(125, 50501, 50701)] // Nimble: Kestrel aims well, Brisca does not
     [InlineData(126, 40301, 30401)] // Soft: Sigrun strikes hard, Dag does not
@@ -32,10 +32,10 @@ public sealed class DangerTests : WindowFixture
     [InlineData(137, 40801, 50101)] // Hardened: Maren cracks armour
     public void The_advice_and_the_marks_say_the_same(int leader, int helps, int doesNot)
     {
-        int[] marked = [.. Everybody().Where(hero => Danger.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
+        int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);
         Assert.DoesNotContain(doesNot, marked);
-        // A mark that many have says nothing.
+        // A mark that many heroes have would say nothing.
         Assert.InRange(marked.Length, 3, servant_hero_proto.Instance._table.Count / 3);
     }
 
@@ -43,9 +43,9 @@ public sealed class DangerTests : WindowFixture
     public void Every_dangerous_group_has_somebody_who_helps()
     {
         var heroes = Everybody();
-        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(Danger.Waits)];
+        int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(DangerousFights.Waits)];
         Assert.NotEmpty(stages);
-        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => Danger.IsMetBy(hero, stage)));
+        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsMetBy(hero, stage)));
     }
 
     [Fact]
@@ -53,8 +53,8 @@ public sealed class DangerTests : WindowFixture
     {
         const int piet = 41101, sharpEye = piet * 100 + 40;
         var hero = Everybody().Single(static hero => KindOf(hero) == piet);
-        Assert.False(Danger.IsMetBy(hero, StageOf(125)));
+        Assert.False(DangerousFights.IsMetBy(hero, StageOf(125)));
         SkillManager.Instance.recv_skill_add_s2c(new skill_add_s2c(hero.getValueInt64(AttrKeyDefine.ATTR_ID), new magic_skill(sharpEye, 1, [])));
-        Assert.True(Danger.IsMetBy(hero, StageOf(125)));
+        Assert.True(DangerousFights.IsMetBy(hero, StageOf(125)));
     }
 }

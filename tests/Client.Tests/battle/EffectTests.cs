@@ -16,7 +16,7 @@ public class EffectTests : BattleFixture
         hero.p_battleEffectMgr.apply_on_round_out();
         Assert.Equal(["b", "a", "c"], heard);
 
-        // One of them takes another away while they are being called.
+        // One effect removes another during the call.
         heard.Clear();
         Probe.Victim = first;
         hero.p_battleEffectMgr.apply_on_round_in();
@@ -39,7 +39,7 @@ public class EffectTests : BattleFixture
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(99, 0)]
-    [InlineData(1, 1)] // He has all his health: at least 1000 thousandths.
+    [InlineData(1, 1)] // The hero has full health, which meets the minimum of 1,000 per thousand.
     [InlineData(2, 0)]
     [InlineData(3, 330)]
     public void Conditions_are_asked_by_their_number(int condition, int expected)
@@ -47,7 +47,7 @@ public class EffectTests : BattleFixture
         LoadRows(new effect_condition_proto(),
             new effect_condition_protoItem { id = "1", type = SpellEffectConditonType.SELF_TARGET_HP, args = [1, 4, 1000] },
             new effect_condition_protoItem { id = "2", type = SpellEffectConditonType.HAD_BUFF, args = [5, 1, 1] },
-            // Two of his side live: the entries whose threshold lies above that do not count, the last one does.
+            // Two heroes are alive: 300 for the first one and 30 for the second.
             new effect_condition_protoItem { id = "3", type = SpellEffectConditonType.MEMBERCOUND_MUL, args = [1, 1, 300, 30] });
         var hero = Begin(Data([Hero(1), Hero(2)], [Monster(1)])).getCreatureById(1)!;
         Assert.Equal(expected, new Probe(this, "", 1, hero).GetBattleEffectCondition(condition, null, null));

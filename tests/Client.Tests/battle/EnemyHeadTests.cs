@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The head of an enemy outside of battles.</summary>
+/// <summary>The cell that shows an enemy outside battles.</summary>
 public sealed class EnemyHeadTests : WindowFixture
 {
     [Theory]

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What is to be seen of fighters, whatever the rules are doing by then.</summary>
+/// <summary>Figures can lag behind the battle's rules, because models load and animations end later.</summary>
 public sealed class FighterShowTests : FigureFixture
 {
     const int Variant = 2;

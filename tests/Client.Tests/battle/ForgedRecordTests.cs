@@ -4,7 +4,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Whoever reports commands that his board did not allow has lost.</summary>
+/// <summary>A player who reports commands that the board did not allow loses.</summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]
@@ -25,13 +25,16 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>No record tells when he chose, and a death or a wave deals units anew. Whoever always has three of a kind from then on is found out all the same.</summary>
+    /// <summary>
+    /// A record does not say when the player chose, and each death or wave deals new units. A player who claims three of a kind every time after that
+    /// must still be caught.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Nobody_has_the_best_units_each_time_after_a_death_or_a_wave(bool isDeath)
     {
-        const int most = 4, fallen = 8;
+        const int max = 4, fallen = 8;
         for (byte seed = 1; seed <= 20; seed++)
         {
             hero_bdata[] team = [isDeath ? Hero(1, (ATTR_HP, 1), (ATTR_HPMAX, 1)) : Lasting(1), Lasting(2), Lasting(3), Lasting(4)];
@@ -39,10 +42,10 @@ public class ForgedRecordTests : BattleFixture
             var data = Fought(seed, isDeath ? [foes] : [foes, foes]);
             Assert.True(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
             var honest = isDeath ? Math.Max(fallen, data.p_roundactions.FindLastIndex(static command => command.casterid == 1) + 1) : Fought(seed, [foes]).p_roundactions.Count;
-            Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * most);
+            Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * max);
             foreach (var command in data.p_roundactions.Skip(honest)) (command.casterid, command.fromindex, command.toindex) = (2, 0, 2);
             var outcome = BattleRun.Replay(data, BattleType.MAIN_QUEST);
-            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + most);
+            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + max);
             Assert.False(outcome.IsWon);
 
             BattleData Fought(byte key, hero_bdata[][] waves)
@@ -57,7 +60,7 @@ public class ForgedRecordTests : BattleFixture
         static hero_bdata Lasting(int place) => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
     }
 
-    /// <summary>Such a record would win any battle with a single command a wave, and a duel as well, in which nobody breaks through.</summary>
+    /// <summary>Such a record would win any battle with a single command per wave. It would also win duels, which have no break-throughs.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]
     [InlineData(BattleType.MIRROR, 8)]
@@ -71,7 +74,7 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>Its skill takes no turn: a record of nothing else would win any battle.</summary>
+    /// <summary>The amulet's skill takes no turn, so a record of nothing else would win any battle.</summary>
     [Fact]
     public void Nobody_uses_an_amulet_that_is_empty()
     {

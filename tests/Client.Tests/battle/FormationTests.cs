@@ -3,17 +3,17 @@ namespace Client.Tests.Battle;
 public sealed class FormationTests : BattleFixture
 {
     const string Points = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab";
-    /// <summary>The width of what hangs above a fighter, as a share of his distance.</summary>
+    /// <summary>The width of the bar above a fighter, divided by the distance from the camera.</summary>
     const float Bar = 0.07f;
 
-    /// <summary>Each can be seen and tapped from where fights are watched.</summary>
+    /// <summary>Each fighter must be visible and easy to tap from the battle's camera.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void Four_stand_a_bar_apart(int team)
     {
         var eye = GameTemplates.Shared.Find(Points)!.Create().Child(BattleCamera.Fight);
-        float[] columns = [.. Enumerable.Range(1, 4).Select(place => eye.ToLocal(BattleFormation.PlaceOf(team, place).toVector3())).Select(static seen => seen.X / seen.Z).Order()];
+        float[] columns = [.. Enumerable.Range(1, 4).Select(place => eye.ToLocal(BattleFormation.PositionOf(team, place).toVector3())).Select(static seen => seen.X / seen.Z).Order()];
         Assert.All(columns.Zip(columns[1..]), static pair => Assert.InRange(pair.Second - pair.First, Bar, 1));
     }
 }

@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What stands around the fight: buttons, the foes' leader, gauges.</summary>
+/// <summary>The controls around the battle: buttons, the boss's portrait and gauges.</summary>
 public sealed class HudTests : WatchedBattleFixture
 {
     const string Right = "BattleUINode/TopRight/", Amulets = "BattleCommandUnitSetWnd/RightBottom/teamskill/";
@@ -22,7 +22,7 @@ public sealed class HudTests : WatchedBattleFixture
 
     static string TextOf(string path) => Screen.Child(path).Get<UILabel>()!.Text;
 
-    /// <summary>Speed, whether the team fights by itself, and which buttons there are.</summary>
+    /// <summary>The speed, whether the team fights automatically, and the visible buttons.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, "×3 auto", "speed auto cog")]
     [InlineData(BattleType.MIRROR, "×3", "speed auto cog")]
@@ -124,7 +124,7 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // Given back while its light still goes out.
+        // The action is given back while its light is still fading.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What a mode decides about the eve of its battles.</summary>
+/// <summary>What a game mode decides about the line-up before its battles.</summary>
 public sealed class LineUpOfModeTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Linnet = 30101;
@@ -19,7 +19,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         base.Dispose();
     }
 
-    /// <summary>All heroes but one belong to it, and one of its last team is tired.</summary>
+    /// <summary>A mode that excludes hero 1, and in which hero 3 of the last team is too tired to fight.</summary>
     sealed class TiredMode : BattleMode
     {
         public string Told = "";
@@ -58,7 +58,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         Assert.Equal("7", window.Node.Child("rightbottom/challengeBtn/cost/costLb").Get<UILabel>()!.Text);
         Hand.Click(cells[3].Node.FindDeep("choosebtn")!);
         Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
-        // Somebody else goes for whoever cannot.
+        // Another hero replaces the one who cannot go.
         Assert.Equal((" asked 3 took 2,4", 2), (mode.Told, window.GetHadChooseHeroNums()));
         Assert.StartsWith("battle_start", outbox.Read());
         window.OnClickBackClose();
@@ -67,7 +67,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>After a fight, the window of the mode stands over its field.</summary>
+    /// <summary>After a battle, the mode's window is open above the battlefield.</summary>
     [Theory]
     [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]
     [InlineData(BattleType.EXPEDITION, WndNameDefine.EXPEDITION_ENTERSECTION_WND)]
@@ -82,6 +82,6 @@ public sealed class LineUpOfModeTests : WindowFixture
         Settle();
         Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.OnClickBackClose();
         Settle();
-        Assert.Equal((true, false, false), (Windows.IsStanding(below), Windows.isOpen(WndNameDefine.BATTLE_PREPARE_WND), SceneManager.Instance.P_IsInMainCity));
+        Assert.Equal((true, false, false), (Windows.IsFullyOpen(below), Windows.isOpen(WndNameDefine.BATTLE_PREPARE_WND), SceneManager.Instance.P_IsInMainCity));
     }
 }

@@ -4,7 +4,7 @@ namespace Client.Tests.Battle;
 
 public class MonsterTests : BattleFixture
 {
-    /// <summary>All skills and traits come into play, and a battle against them ends.</summary>
+    /// <summary>All skills and traits are used, and the battle must end.</summary>
     [Fact]
     public void Every_kind_of_monster_can_be_fought()
     {

@@ -3,17 +3,17 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Somebody who chooses whatever can be chosen, whenever he may, and changes his mind about targets and automatic play.</summary>
+/// <summary>Plays a battle like a player who makes random choices at random times, and who changes the target and automatic play.</summary>
 static class PlayedByHand
 {
-    const int MostSteps = 1_000_000;
-    /// <summary>Steps: some turns pass meanwhile.</summary>
+    const int MaxSteps = 1_000_000;
+    /// <summary>In steps. Some turns pass in this time.</summary>
     const int LongestHold = 300;
 
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
-    /// <param name="hopes">Those of a lent hero: rows of quest_proto.</param>
+    /// <param name="hopes">The goals of a lent hero, as IDs of quest_proto rows.</param>
     public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] hopes)
     {
         BattleCore core = null!;
@@ -32,7 +32,7 @@ static class PlayedByHand
         Action? letGo = null;
         for (var step = 0; core.p_statu != BattleCore.BattleStatu.END; step++)
         {
-            Assert.InRange(step, 0, MostSteps);
+            Assert.InRange(step, 0, MaxSteps);
             if (letGo is null) Touch();
             else if (--held < 0)
             {
@@ -55,7 +55,7 @@ static class PlayedByHand
             }
         }
 
-        // Some keep a finger where it is, and the battle goes on.
+        // Sometimes the finger stays down for a while, and the battle continues.
         void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(LongestHold) : 0);
     }
 
@@ -64,7 +64,10 @@ static class PlayedByHand
         if (team.p_summoner.GetIsCanCastSummonerSkill()) team.AddTeamSkillCommand();
     }
 
-    /// <summary>A run from anywhere, or the whole board once it is one. It is off when the board changes under the finger, or when that goes too far away.</summary>
+    /// <summary>
+    /// Chooses random neighbouring units, or the whole board if a break-through is ready. The choice is cancelled if the board changes under the
+    /// finger or the finger moves too far away.
+    /// </summary>
     static Action Choice(BattleCore core, BattleTeamInfo team, Random dice)
     {
         var units = team.GetAllActionUnits();
@@ -88,7 +91,7 @@ static class PlayedByHand
         team.OnUIChooseUnit(from, to, false);
         if (isTogether) return;
         team.onUpdateChooseCommand(FRAME_TIME);
-        // The screen confirms the hero's skill at once.
+        // Like the battle screen, confirms the hero's skill immediately.
         var hero = run.Select(unit => core.getCreatureById(unit.P_ControllerId)).First(static each => each is not null)!;
         if (hero.GetRealCastSkillDataByUnitNums(run.Count, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
     }

@@ -5,16 +5,16 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The windows before a battle, for the eye.</summary>
+/// <summary>Screenshots of the windows before a battle.</summary>
 public sealed class PreparePictures : ContentFixture
 {
-    /// <summary>The window has the mouse.</summary>
+    /// <summary>The finger's ID. The real window uses the mouse.</summary>
     const int Finger = 1;
 
     static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
-    /// <summary>Each hero can do what is their own, and has learnt nothing else yet.</summary>
+    /// <summary>Gives each hero only their original skills.</summary>
     static void Skills() => SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. HeroListManager.Instance.getAllHeroData().Select(static hero =>
     {
         var first = 100 * hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
@@ -49,7 +49,7 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
     public void A_team_is_lined_up(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
 
-    /// <param name="leader">Of a dangerous group.</param>
+    /// <param name="leader">The leader of a dangerous group.</param>
     [Theory]
     [InlineData(125)]
     [InlineData(131)]
@@ -65,7 +65,7 @@ public sealed class PreparePictures : ContentFixture
     public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
-    /// <summary>Two kinds have the first nature, one the second.</summary>
+    /// <summary>Two kinds of monsters have the first trait, and one has the second.</summary>
     static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
 
     [Theory]

@@ -7,7 +7,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The windows before a battle, by touch.</summary>
+/// <summary>The windows before a battle, used by touch.</summary>
 public sealed class PrepareTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201;
@@ -56,7 +56,7 @@ public sealed class PrepareTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
-    /// <summary>The servers tell of his new health after they have answered about a remedy, and before they answer about all.</summary>
+    /// <summary>The server sends the new health after its response to a single remedy, but before its response to healing everybody.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -104,7 +104,7 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal("3 5 2 0", Line(window));
         Assert.All(places[..3], static place => Assert.Equal(Vector3.Zero, place.GetHeroDragform().LocalPosition));
 
-        // The last place is locked, and a free one only says what to do.
+        // The last position is locked. A free one only shows a hint.
         Hand.Click(Middle(places[1]));
         Assert.Equal("3 2 0 0", Line(window));
         Hand.Click(Middle(places[3]));
@@ -126,7 +126,7 @@ public sealed class PrepareTests : WindowFixture
         FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
         var window = Open(Battle(type, Shambler));
         Assert.Equal((line, ""), (Line(window), Latest));
-        // Asked for again, it begins anew.
+        // Opening the window again starts over.
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
         Settle();
         Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));
@@ -148,7 +148,7 @@ public sealed class PrepareTests : WindowFixture
         Settle();
         Assert.NotNull(DialogManager.Instance.CommonDialog);
 
-        // The infirmary is offered from the line-up, until everybody is well.
+        // The line-up offers the infirmary until all heroes are well.
         DialogManager.Instance.CommonDialog!.CloseWnd(true);
         Settle();
         Tap(window, 1);
@@ -248,7 +248,7 @@ public sealed class PrepareTests : WindowFixture
         var window = Windows.getWndByname(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)!;
         Assert.Equal((false, true), (BattleManager.Instance.GetIsNewMeetFeature(1002), BattleManager.Instance.GetIsNewMeetFeature(1005)));
         Assert.Equal(2, window.Node.GetAll<BattleMeetMonsterFeatureCell>().Count());
-        // It is too early to go on.
+        // Too early to continue.
         Hand.Click(new Vector2(0, -340));
         Assert.True(BattleManager.Instance.GetIsNewMeetFeature(1005));
         RunSeconds(3);

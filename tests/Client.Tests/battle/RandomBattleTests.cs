@@ -6,7 +6,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Random teams with amulets, robots' skills and gifts of the road, against the monsters of a level or another player.</summary>
+/// <summary>Random teams with amulets, robots' skills and the road's team skills, against the monsters of a level or another player.</summary>
 public class RandomBattleTests : BattleFixture
 {
     const int Count = 3000, CountByHand = 10_000;
@@ -21,7 +21,7 @@ public class RandomBattleTests : BattleFixture
         monsters = creature_proto.Instance._table.ToLookup(static row => row.level);
     }
 
-    /// <summary>The second time backwards, so that no battle can owe anything to the one before it.</summary>
+    /// <summary>The second run is in reverse order, so that no battle can depend on the one before it.</summary>
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST)]
     [InlineData(BattleType.MIRROR)]
@@ -39,14 +39,13 @@ public class RandomBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Somebody chooses whatever can be chosen, whenever he may, and changes his mind about targets and automatic play.</summary>
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST, CommandType.TEAM_SKILL, CommandType.BREAK_THROUGH)]
     [InlineData(BattleType.MIRROR, CommandType.TEAM_SKILL)]
     public void Thousands_that_are_played_by_hand_end_as_their_records_say(BattleType type, params CommandType[] special)
     {
         ConcurrentDictionary<byte, int> kinds = [];
-        // Tables convert a row when it is first asked for, which only one thread may have them do.
+        // Tables convert a row on first use, which is not thread-safe.
         foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
         Parallel.For(1, CountByHand + 1, seed =>
         {
@@ -75,7 +74,7 @@ public class RandomBattleTests : BattleFixture
         foreach (var (wave, team) in data.p_defense.Index())
         {
             team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(place => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + place, Math.Min(place, 4)))];
-            // The fifth waits behind the fourth.
+            // The fifth monster waits behind the fourth as a substitute.
             foreach (var last in team.members.Skip(4)) last.substitute_sign = 1;
         }
         return data;

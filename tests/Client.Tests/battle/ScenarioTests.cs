@@ -4,7 +4,9 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Scripts within a battle. "It", the third of team 2, is the one whom they move, and "Gate" a point that they know.</summary>
+/// <summary>
+/// Scripted scenes within a battle. "It", the third monster of team 2, is the one that the scripts move. "Gate" is a point that they know.
+/// </summary>
 public sealed class ScenarioTests : FigureFixture
 {
     const int It = 103;

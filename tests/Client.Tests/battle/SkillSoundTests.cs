@@ -4,10 +4,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What skills sound like, from their first to their last frame.</summary>
+/// <summary>The sounds of skills, from the first to the last frame.</summary>
 public sealed class SkillSoundTests : FigureFixture
 {
-    /// <param name="order">What is heard after the steps, one after the other.</param>
+    /// <param name="order">The sounds in the order in which they start, without footsteps.</param>
     [Theory]
     [InlineData(50101, 2, "swing light hit_slime")]
     [InlineData(50101, 3, "gather swing_great light hit_slime")]

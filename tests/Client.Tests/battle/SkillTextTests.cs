@@ -5,8 +5,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Casts every skill of heroes and monsters in a small fight and compares what comes of it with what its text says. Who writes a
-/// text that none of the promises below understands adds one.
+/// Casts every skill of heroes and monsters in a small battle, and compares the result with the skill's text. A text with a new phrase needs a new
+/// entry in the list of promises.
 /// </summary>
 public class SkillTextTests : BattleFixture
 {
@@ -14,7 +14,7 @@ public class SkillTextTests : BattleFixture
 
     static readonly int[] blessings = [101, 103, 107], curses = [102, 104, 109];
 
-    /// <summary>Words of the texts, and the states that they mean.</summary>
+    /// <summary>Phrases of the texts, and the buffs that they mean.</summary>
     static readonly (string Words, int[] States)[] states =
     [
         ("stun", [111, 130]), ("daze", [112]), ("on fire", [117]), ("poison", [121]), ("weaken", [102]), ("lowers the defence", [104]), ("[Ss]hield|cover", [114]),
@@ -25,7 +25,7 @@ public class SkillTextTests : BattleFixture
 
     static readonly Dictionary<string, int> numbers = new() { ["a"] = 1, ["one"] = 1, ["two"] = 2, ["every"] = curses.Length, ["their"] = blessings.Length };
 
-    /// <summary>What a text says, and whether it has come true.</summary>
+    /// <summary>Phrases of the texts, and how to check them.</summary>
     static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
     [
         (@"(?:^Strikes|down|back|^Answers|one enemy|one hero|hero hard|enemy|very back) for (\d+)%(?! each)(?!, always)", static (text, trial) => trial.Struck(1, Percent(text))),
@@ -58,10 +58,10 @@ public class SkillTextTests : BattleFixture
 
     static long Percent(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
 
-    /// <summary>Texts leave thousandths out, and shares are cut off.</summary>
+    /// <summary>Texts leave out tenths of a percent, and shares are rounded down.</summary>
     static bool Near(long is_, long said) => Math.Abs(is_ - said) <= 40;
 
-    /// <summary>A cast of one skill, and what it has done to both sides.</summary>
+    /// <summary>A cast of one skill, and its results for both sides.</summary>
     sealed class Trial
     {
         readonly ActiveSkillData skill;
@@ -96,7 +96,7 @@ public class SkillTextTests : BattleFixture
         public Trial Again(params (int, long)[] others) => new(skill, seed, others);
         public bool WinsActions(params (int, long)[] others) => Enumerable.Range(1, Tries).Any(turn => new Trial(skill, turn, others).ActionsWon > 0);
 
-        /// <summary>How many of these states are gone from the one whom the cast reaches.</summary>
+        /// <summary>Returns how many of the given buffs the cast has removed from its target.</summary>
         public int Laden(int[] given, bool isFoe)
         {
             long[] side = isFoe ? Foes : Own;
@@ -138,7 +138,7 @@ public class SkillTextTests : BattleFixture
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
 
-    /// <summary>By chance, if need be.</summary>
+    /// <summary>Returns the buff that a skill gives, or null. A skill that gives it only by chance is tried several times.</summary>
     static BattleBuff? GivenState(ActiveSkillData skill, int[] meant) =>
         Enumerable.Range(1, skill.m_buff_rate >= 1000 ? 1 : Tries).Select(seed => new Trial(skill, seed).States().Find(state => meant.Contains(state.p_buffid)))
             .FirstOrDefault(static state => state is not null);

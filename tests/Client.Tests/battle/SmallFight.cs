@@ -2,13 +2,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Four against four. Nobody dodges or strikes critically by himself, and a blow does what the attack says, so that every number can be foretold.</summary>
+/// <summary>
+/// A battle of four against four with predictable numbers. Nobody dodges or hits critically without a skill, and a hit does as much damage as the
+/// attack value.
+/// </summary>
 static class SmallFight
 {
     public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
     const int PlainOfMonsters = 10201;
 
-    /// <summary>The one with the least health, and the one with the most attack.</summary>
+    /// <summary>The positions of the fighter with the least health and of the one with the most attack.</summary>
     public const int Weakest = 3, Strongest = 3;
 
     public static readonly int[] Plain = [5010101, 5010102, 5010103];
@@ -16,22 +19,22 @@ static class SmallFight
     static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], foes = [60_000, 100_000, 30_000, 80_000];
     static readonly int[] attacks = [Attack, 900, 1500, 1200];
 
-    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long most, params (int, long)[] more)
+    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more)
     {
         var fighter = BattleFixture.Fighter(place, isMonster, skills,
-            [(ATTR_HP, health), (ATTR_HPMAX, most), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
+            [(ATTR_HP, health), (ATTR_HPMAX, max), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
                 (ATTR_ATTACK, attacks[place - 1]), .. more]);
         return fighter;
     }
 
-    /// <summary>The first of one side has these skills, all others strike plainly.</summary>
+    /// <summary>Starts a battle in which the first fighter of one side has the given skills. All others only have plain attacks.</summary>
     public static BattleCore Begin(int[] skills, bool byMonster, int seed = 1, params (int, long)[] others)
     {
         hero_bdata Make(int place, bool isMonster)
         {
             var isCaster = place == 1 && isMonster == byMonster;
-            var (health, most) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
-            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, most, isMonster == byMonster ? [] : others);
+            var (health, max) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
+            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, max, isMonster == byMonster ? [] : others);
         }
 
         var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));
@@ -40,7 +43,7 @@ static class SmallFight
         return core;
     }
 
-    /// <summary>Until nobody has anything to do.</summary>
+    /// <summary>Advances the battle until nobody acts any more.</summary>
     public static void Settle(BattleCore core)
     {
         for (int calm = 0, step = 0; calm < 20 && step < 4000; step++)
@@ -65,7 +68,7 @@ static class SmallFight
         Settle(core);
     }
 
-    /// <summary>The heroes are done, the monsters act, and the next round begins.</summary>
+    /// <summary>Ends the heroes' turn and advances the battle past the monsters' turn to the next round.</summary>
     public static void EndRound(BattleCore core)
     {
         var round = core.p_roundNum;

@@ -5,7 +5,9 @@ using static Client.Texts;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Gives somebody each state in turn and looks whether it does what it says. A new state needs a line here only if it says something new.</summary>
+/// <summary>
+/// Gives a fighter each buff in turn, and checks that it does what its text says. A new buff needs an entry here only if its text has a new phrase.
+/// </summary>
 public class StateTextTests : BattleFixture
 {
     const int Tries = 40, Usual = 1000;
@@ -25,7 +27,7 @@ public class StateTextTests : BattleFixture
         (@"Healing does (\d+)% less", static (text, trial) => trial.Change(ATTR_TREAT_RECOVERY) == -10 * int.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture)),
         ("Cannot act|Shakes it off by trying to act", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) != 0),
         ("Still acts", static (_, trial) => trial.Fighter(Owner).GetCanDoAttackStatu(0) == 0),
-        ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Anew(seed).LostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
+        ("Strikes anybody", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Restarted(seed).LostBy([101, Friend, 104], static again => again.Strike(Owner, 1)) > 0)),
         ("Takes the next blows", static (_, trial) => trial.LostBy([Owner], static trial => trial.Strike(1, Owner)) == 0),
         ("Hits harder", static (_, trial) => trial.Change(ATTR_ATTACK) > 0),
         ("strike only whoever taunted", static (_, trial) => trial.LostBy([Giver], static trial => trial.Strike(Owner, 1)) > 0),
@@ -33,9 +35,9 @@ public class StateTextTests : BattleFixture
         ("Regains health every round", static (_, trial) => trial.LostBy([Owner], static trial => SmallFight.EndRound(trial.Core)) < 0),
         ("Strikes back when hit", static (_, trial) => trial.LostBy([1], static trial => trial.Strike(1, Owner)) > 0),
         ("Cannot fall this round", static (_, trial) => trial.Survives(blows: 3)),
-        ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.Anew(seed).TakesCurse()) < Tries / 2),
+        ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.Restarted(seed).TakesCurse()) < Tries / 2),
         ("The fallen rise with the next round", static (_, trial) => trial.CallsBack()),
-        ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Anew(seed).Guards())),
+        ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Restarted(seed).Guards())),
         ("The next skill counts one bead more", static (_, trial) => trial.Fighter(Owner).p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)),
     ];
 
@@ -57,14 +59,14 @@ public class StateTextTests : BattleFixture
 
         public BattleCore Core { get; }
         public BattleBaseController Fighter(long id) => Core.getCreatureById(id)!;
-        public Trial Anew(int seed) => new(state, seed);
+        public Trial Restarted(int seed) => new(state, seed);
         public int Change(int attribute) => Numbers()[attribute] - before[attribute];
         public int Share(int attribute) => Numbers()[attribute] * 100 / before[attribute];
 
         Dictionary<int, int> Numbers() => new[] { ATTR_ATTACK, ATTR_DEFENSE, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_TREAT_RECOVERY }.ToDictionary(static key => key,
             key => Fighter(Owner).p_data.getValueInt32(key));
 
-        /// <summary>With his plain blow, which he may not carry out.</summary>
+        /// <summary>Casts the plain attack, which a buff may prevent.</summary>
         public void Strike(long who, long whom) => SmallFight.Cast(Core, who, Fighter(who).getNormalSkillData(), 1, Fighter(whom));
 
         public long LostBy(long[] all, Action<Trial> happens)
@@ -88,7 +90,7 @@ public class StateTextTests : BattleFixture
             return Fighter(Owner).p_buffMgr.getHadBuff(102);
         }
 
-        /// <summary>He steps in for somebody who has less health than he.</summary>
+        /// <summary>Fighters only guard friends who have less health than they have.</summary>
         public bool Guards()
         {
             Leave(Friend, 10_000);

@@ -3,7 +3,7 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A player who is alone on the field of a battle, whatever has gone wrong.</summary>
+/// <summary>A player who is left alone on a battlefield after an error.</summary>
 public sealed class StrandedTests : WindowFixture
 {
     static bool IsGoingHome => SceneManager.Instance.P_IsInMainCity;
@@ -22,16 +22,16 @@ public sealed class StrandedTests : WindowFixture
     [Fact]
     public void Back_from_a_crash_he_is_told_once_what_his_fight_has_cost()
     {
-        BrokenFight.Begin(null);
-        BrokenFight.Tell();
+        InterruptedFight.Begin(null);
+        InterruptedFight.Tell();
         Assert.Empty(FlyWordManager.Instance.SystemTips);
-        BrokenFight.Begin(6);
-        BrokenFight.Tell();
-        BrokenFight.Tell();
+        InterruptedFight.Begin(6);
+        InterruptedFight.Tell();
+        InterruptedFight.Tell();
         Assert.Contains("6", Assert.Single(FlyWordManager.Instance.SystemTips));
-        BrokenFight.Begin(6);
-        BrokenFight.End();
-        BrokenFight.Tell();
+        InterruptedFight.Begin(6);
+        InterruptedFight.End();
+        InterruptedFight.Tell();
         Assert.Single(FlyWordManager.Instance.SystemTips);
     }
 
@@ -43,14 +43,14 @@ public sealed class StrandedTests : WindowFixture
     {
         var battles = BattleManager.Instance;
         battles.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
-        BrokenFight.Begin(6);
+        InterruptedFight.Begin(6);
         switch (end)
         {
             case "its result": battles.recv_battle_result_common_s2c(new battle_result_common_s2c(new battle_result(BattleManager.WON, [], []))); break;
             case "the player": battles.BeforeLeaveBattle(); break;
             default: battles.OnInterruptLeaveBattle(); break;
         }
-        BrokenFight.Tell();
+        InterruptedFight.Tell();
         Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any());
     }
 
@@ -74,7 +74,7 @@ public sealed class StrandedTests : WindowFixture
         Assert.Equal(!keeps, IsGoingHome);
     }
 
-    /// <summary>Windows that follow one another leave gaps.</summary>
+    /// <summary>Windows that follow one another leave short gaps.</summary>
     [Fact]
     public void A_short_gap_is_none()
     {

@@ -6,20 +6,22 @@ using static Client.Texts;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Talents, traits, specialities and what robots and the road give: each changes how a fight goes, by as much as its text says.</summary>
+/// <summary>
+/// Talents, traits, specialities, robots' skills and the road's team skills. Each must change a battle by as much as its text says.
+/// </summary>
 public class TalentTextTests : BattleFixture
 {
     const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, OfMonsters = 2000;
 
     static readonly Dictionary<int, string> usual = [];
 
-    /// <summary>Everything that happens to anybody's health until somebody has won: fire, curses, cures, kills, and an amulet.</summary>
+    /// <summary>Returns all changes of health until one side has won. The battle includes fire, curses, healing, kills and an amulet.</summary>
     static string Story(int passive, int seed)
     {
         int[] own = passive is 0 or (> 1000 and < OfMonsters) ? [] : [passive], foe = passive is > 1000 and < OfMonsters ? [passive] : [];
         hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
             Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
-        // Monsters strike whoever has the least health: first a friend, then him whom this is about.
+        // Monsters attack the hero with the least health: first a friend, then the hero with the tested skill.
         var data = Data(
             [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
             [One(1, true, 30_000, [10201, Burns, .. foe]), One(2, true, 3000, [Weakens, Stuns]), One(3, true, 4000, [Shields, Freezes, Nimble]), One(4, true, 2000, [10201])]);
@@ -35,7 +37,7 @@ public class TalentTextTests : BattleFixture
 
     static string Usual(int seed) => usual.TryGetValue(seed, out var story) ? story : usual[seed] = Story(0, seed);
 
-    /// <summary>The highest level stands for all of a speciality.</summary>
+    /// <summary>Only the highest level of each speciality is tested.</summary>
     static IEnumerable<skill_protoItem> Passives() => passive_skill_proto.Instance._table
         .Where(static row => row.effectid != 0 && row.effecttype is >= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE and <= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR)
         .Select(static row => skill_proto.Instance.Find(row.id)).OfType<skill_protoItem>().GroupBy(static row => row.name).Select(static rows => rows.MaxBy(static row => row.Number)!);
@@ -51,7 +53,7 @@ public class TalentTextTests : BattleFixture
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
 
-    /// <summary>With a full amulet the count begins anew.</summary>
+    /// <summary>With a full amulet, the count starts again.</summary>
     [Theory]
     [InlineData(11, 1220)]
     [InlineData(12, 1000)]
@@ -79,7 +81,7 @@ public class TalentTextTests : BattleFixture
             foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%|\ba (?:tenth|fifth|quarter)\b", RegexOptions.IgnoreCase))
             {
                 var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
-                // Or in what is said of a state that the row gives.
+                // The number may also be in the text of a buff that the row gives.
                 if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": {said.Value}, and its row has {string.Join(' ', values)}");
             }
         }

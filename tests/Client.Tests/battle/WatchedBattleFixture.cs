@@ -8,7 +8,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A battle behind its screen. It takes a step with each frame.</summary>
+/// <summary>The base of tests with a battle and its screen. The battle advances one step per frame.</summary>
 public abstract class WatchedBattleFixture : ContentFixture
 {
     const string Board = "BattleCommandUnitSetWnd/RightBottom/unitpos";
@@ -32,8 +32,8 @@ public abstract class WatchedBattleFixture : ContentFixture
         return Fighter(index + 1, false, [row.skill_1, row.skill_2, row.skill_3], (ATTR_PROTOID, id), (ATTR_CLOTH_DISPLAYID, row.resId), (ATTR_LEVEL, 30));
     }
 
-    /// <summary>With its screen, before the first step.</summary>
-    /// <param name="hasFigures">Who fights can be seen.</param>
+    /// <summary>Starts a battle with its screen, before the first step.</summary>
+    /// <param name="hasFigures">Whether the fighters are visible.</param>
     protected void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {
         core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? Figure : null };
@@ -64,7 +64,7 @@ public abstract class WatchedBattleFixture : ContentFixture
 
     protected static Vector2 MiddleOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
 
-    /// <summary>Gives a fighter a state of a number of rounds.</summary>
+    /// <summary>Gives a fighter a buff for a number of rounds.</summary>
     protected static BattleBuff Put(BattleBaseController fighter, int id, int rounds)
     {
         var row = new SkillBuffData();

@@ -20,7 +20,7 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Heroes fall before their turn, waves follow one another, opponents choose for themselves: the record must still fit.</summary>
+    /// <summary>The replay must match even if heroes fall before their turn, waves follow one another and opponents choose for themselves.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 4)]
     [InlineData(BattleType.EXPEDITION, 1)]
@@ -45,7 +45,7 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>All three have their commands when the first strikes down the second.</summary>
+    /// <summary>All three heroes have their commands when the first kills the second.</summary>
     [Fact]
     public void Whoever_falls_before_his_turn_is_not_in_the_record()
     {

@@ -5,7 +5,7 @@ namespace Client.Tests;
 
 public sealed class WinnersTests
 {
-    const int Most = 5;
+    const int Max = 5;
 
     [Theory]
     [InlineData("battle")]
@@ -23,15 +23,15 @@ public sealed class WinnersTests
         var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.InRow(0, 1), LocalAngles = new(0, BattleCamera.ToOnlooker, 0) };
         var eye = new Node("Camera", rig);
         var camera = rig.Add(new Animator { Set = "cameras" });
-        foreach (var (way, time, winner) in from way in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Most) select (way, step / 10f, winner))
+        foreach (var (way, time, winner) in from way in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Max) select (way, step / 10f, winner))
         {
-            camera.Pose($"BattleWinNum{Most}_{way}", time);
-            var head = BattleCamera.InRow(winner, Most) + new Vector3(0, 1.2f, 0);
+            camera.Pose($"BattleWinNum{Max}_{way}", time);
+            var head = BattleCamera.InRow(winner, Max) + new Vector3(0, 1.2f, 0);
             Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"way {way} at {time}: something hides winner {winner}");
         }
     }
 
-    /// <summary>Those that reach above the grass, before the row.</summary>
+    /// <summary>Returns the triangles in front of the winners that rise above the grass.</summary>
     static IEnumerable<Vector3[]> Triangles(Mesh mesh) =>
         mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Vertices[corner].Position))
             .Where(static corners => Array.Exists(corners, static corner => corner is { Y: > 0.5f, Z: < 1 and > -9, X: < 12 and > -12 }));

@@ -31,7 +31,7 @@ public sealed class BuildingRecordTests : CityFixture
         Count(1, 40, now - 60);
         Assert.Equal((0, true), (hut.GetLeftTime(), hut.GetIsCanSentAcceptance()));
         Count(0, 0, now);
-        // Before it runs: the time of the next level.
+        // Before the countdown starts, the total is the time of the next level.
         Assert.Equal((10, false), (hut.GetUpGradeTotalTime(), hut.GetIsCountTime()));
 
         void Count(byte type, int left, int sent) => Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, type, left, sent, 90));
@@ -48,7 +48,7 @@ public sealed class BuildingRecordTests : CityFixture
         Assert.InRange(clock.Left, 38, 40);
     }
 
-    /// <summary>Ruins that have always stood there wait for the player; rocks do not.</summary>
+    /// <summary>Ruins that were there from the start wait to be restored. Rocks do not.</summary>
     [Theory]
     [InlineData(Yard, 0, true)]
     [InlineData(Yard, 1, false)]
@@ -89,7 +89,7 @@ public sealed class BuildingRecordTests : CityFixture
             Buildings.GetBuildingConstructNeedOtherLevelByType(Hut)));
         Assert.Equal(int.MaxValue, Buildings.GetBuildingConstructNeedMainBaseLevelByType(Lamphouse));
 
-        // Mills: as many as the yard allows; each is dearer than the last, up to the last row.
+        // The yard limits the number of mills. Each mill costs more than the one before, up to the table's last row.
         Buildings.recv_building_add_building_s2c(new building_add_building_s2c(Building(4, Mill)));
         Buildings.recv_building_add_building_s2c(new building_add_building_s2c(Building(5, Mill)));
         Assert.Equal((false, 2), (Buildings.GetCanGoOnConstructBuilding(Mill), Buildings.GetBuildingConstructNeedOtherLevelByType(Mill)));

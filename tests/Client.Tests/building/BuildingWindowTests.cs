@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Windows about one building, with the game's own rows.</summary>
+/// <summary>Windows about a single building, with the game's own tables.</summary>
 public sealed class BuildingWindowTests : WindowFixture
 {
     const int Lamphouse = 101, Yard = 103, Works = 104, Tower = 402, Generator = 801, Mill = 802;
@@ -68,7 +68,7 @@ public sealed class BuildingWindowTests : WindowFixture
     {
         foreach (var (i, size) in sizes.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, size, 5, size)));
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, Growing());
-        // The last may lie below the others.
+        // The last hourglass may be below the visible part of the list.
         var list = Hand.Middle(node.Child("ContentNode/view/Node"));
         Hand.Drag(list, list with { Y = list.Y + 400 });
         RunSeconds(1);
@@ -127,7 +127,7 @@ public sealed class BuildingWindowTests : WindowFixture
         Tap(1);
         Assert.Equal("1 2 x x", Places());
         Tap(2);
-        // The third guards another tower, and only comes when the player insists.
+        // The third hero guards another tower, and only moves if the player confirms.
         Tap(3);
         Assert.Equal("1 - x x", Places());
         RunSeconds(1);
@@ -157,7 +157,7 @@ public sealed class BuildingWindowTests : WindowFixture
         static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
     }
 
-    /// <summary>The servers tell what it gives after its level.</summary>
+    /// <summary>The server sends a building's effects after its level.</summary>
     [Fact]
     public void Page_of_a_building_without_guards_follows_its_growth()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Gold, the month card and the first purchase, as the player sees them.</summary>
+/// <summary>Gold packs, the month card and the first purchase.</summary>
 public sealed class ChargeTests : WindowFixture
 {
     const int MonthCard = 1001;
@@ -28,7 +28,7 @@ public sealed class ChargeTests : WindowFixture
 
     [Theory]
     [InlineData(299, 2)]
-    // A pack must hold more than is missing; of two alike the one with less on top is enough.
+    // A pack must hold more than is missing. Of two equal packs, the one with the smaller bonus is enough.
     [InlineData(300, 3)]
     [InlineData(680, 5)]
     [InlineData(9999, 1)]
@@ -44,7 +44,7 @@ public sealed class ChargeTests : WindowFixture
     }
 
     [Theory]
-    // Where the coin stands depends on how long the text is.
+    // The coin's position depends on the length of the text.
     [InlineData(1, "60", -16, false, false)]
     [InlineData(2, "300 + 300", -68, true, true)]
     [InlineData(102, "300", -24, false, false)]
@@ -55,7 +55,7 @@ public sealed class ChargeTests : WindowFixture
         var name = cell.Node.Child("bg/NameNode/NameLb").Get<UILabel>()!.Text;
         Assert.Equal((text, coin), (System.Text.RegularExpressions.Regex.Replace(name, @"\[.*?]", ""), (int)cell.Node.Child("bg/NameNode/icon").LocalPosition.X));
         Assert.Equal((isDouble, hasBanner), (cell.Node.Child("bg/DoubleNode").Active, cell.Node.Child("bg/Title").Active));
-        // Nobody takes money in this edition.
+        // This edition sells nothing for money.
         Hand.Click(cell.Node.Child("bg"));
         Assert.Equal(LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"), FlyWordManager.Instance.SystemTips[^1]);
     }
@@ -69,7 +69,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
-        // The next day begins while something covers the shop.
+        // The next day begins while another window covers the shop.
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
         Charges.recv_card_update_s2c(new(1, 29));
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);

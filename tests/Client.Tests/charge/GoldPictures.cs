@@ -3,7 +3,7 @@ using Pictures;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Gold for money, which only some editions sell, for the eye.</summary>
+/// <summary>Screenshots of gold packs, which only some editions sell for money.</summary>
 public sealed class GoldPictures : EditionFixture
 {
     const int Twice = 2;

@@ -7,7 +7,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Gold: what there is to buy, how much the player has, and which of it counts.</summary>
+/// <summary>The gold packs for sale, and the player's given and bought gold.</summary>
 public sealed class GoldWindowTests : EditionFixture
 {
     readonly Outbox outbox = new();
@@ -65,7 +65,7 @@ public sealed class GoldWindowTests : EditionFixture
     [Fact]
     public void Packs_lie_in_their_order_and_are_asked_for_at_each_visit()
     {
-        // The plus beside the player's gold leads there.
+        // The plus button next to the player's gold opens the shop.
         BuyResonManager.Instance.GetMore(ResourceTypeDefine.GOLD);
         Settle();
         Settle();
@@ -73,7 +73,7 @@ public sealed class GoldWindowTests : EditionFixture
         Assert.Equal("charge_recharge_wnd", outbox.Read());
         Answer();
         Assert.Equal("2 3 1", Packs(shop));
-        // The news reaches whoever stands there, nobody else.
+        // An update only changes the page that is open.
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, 0);
         ChargeManager.Instance.recv_charge_recharge_wnd_update_s2c(new([1]));
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
@@ -102,13 +102,13 @@ public sealed class GoldWindowTests : EditionFixture
     {
         var prompt = Open(WndNameDefine.PAYCHARGE_WND, 5L, 7L);
         Answer();
-        // Another price asks anew.
+        // A different price requests the packs again.
         Open(WndNameDefine.PAYCHARGE_WND, 5L, (long)missing);
         Answer();
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
     }
 
-    /// <summary>Which notices the law wants, and whether a tap explains the gold.</summary>
+    /// <summary>The notices that the law requires, and whether a tap explains the gold.</summary>
     [Theory]
     [InlineData("Marl", "Btn1 Btn2", true)]
     [InlineData("Brindle", "Btn1", false)]
@@ -131,9 +131,9 @@ public sealed class GoldWindowTests : EditionFixture
 
     [Theory]
     [InlineData(2, 350, "300 50 350")]
-    // Paid twice, the second has no extra.
+    // The second purchase has no bonus.
     [InlineData(2, 300, "300 0 300")]
-    // Something else, which came too late and is paid back.
+    // A payment for something else that came too late and is refunded in gold.
     [InlineData(9, 600, "600 0 600")]
     public void What_has_come_is_added_up(int product, int gold, string shown)
     {

@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Charge;
 
-/// <summary>The packs of the post, and the gifts that are kept for a while.</summary>
+/// <summary>The packs that the shop sells, and the gifts that are offered for a limited time.</summary>
 public sealed class PackTests : WindowFixture
 {
     const int Now = 1_800_000_000, Daily = 1702, Weekly = 1701, HouseCall = 1711, Party = 1714;
@@ -42,10 +42,10 @@ public sealed class PackTests : WindowFixture
 
     static ChargeGiftCell[] Cells(Node post) => [.. post.GetAll<ChargeGiftCell>().Where(static cell => cell.Node.Active)];
 
-    /// <summary>Why a pack cannot be had; empty when it can.</summary>
+    /// <summary>Returns why a pack is not available, or an empty text.</summary>
     static string Veil(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
-    /// <summary>Editions that sell nothing have no others.</summary>
+    /// <summary>Editions that sell nothing have no other packs.</summary>
     [Fact]
     public void The_post_begins_with_packs_for_levels_where_there_are_no_others() => Assert.NotEmpty(Cells(OpenPost()));
 
@@ -58,7 +58,7 @@ public sealed class PackTests : WindowFixture
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
         Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
         Settle();
-        // One of them is told twice.
+        // One pack is deleted twice.
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Always", "By level"], Tabs(post));
@@ -152,7 +152,7 @@ public sealed class PackTests : WindowFixture
         gifts.AddOpenChargeTips();
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND));
-        // What lies before the player is read first.
+        // The player reads the open window first.
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         gifts.recv_trigger_gift_add_s2c(new([new(HouseCall, Now + 1)]));
         gifts.AddOpenChargeTips();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Weeks in which purchases, or gold that was spent, bring something back.</summary>
+/// <summary>Events that give rewards for purchases or for spent gold.</summary>
 public sealed class RebateTests : WindowFixture
 {
     const int Card = 1001, Weekly = 7001, Other = 7002;
@@ -27,7 +27,7 @@ public sealed class RebateTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>The rows from above, each with its key and its button.</summary>
+    /// <summary>Returns the rows from top to bottom, each with its key and the last character of its button's sprite.</summary>
     static string Rows(Node window) => string.Join(' ', window.GetAll<RebateCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => $"{cell.GetDataId()}:{cell.Node.Child("bg/BtnNode").Get<UISprite>()!.SpriteName[^1]}"));
 
@@ -38,7 +38,7 @@ public sealed class RebateTests : WindowFixture
     [InlineData(350, new[] { 100 }, "300:3 600:2 100:1")]
     [InlineData(700, new[] { 100, 300 }, "600:3 300:1 100:1")]
     [InlineData(99, new int[0], "100:2 300:2 600:2")]
-    // Exactly reached.
+    // The score reaches the goal exactly.
     [InlineData(300, new int[0], "100:3 300:3 600:2")]
     public void What_can_be_claimed_stands_above_what_is_to_come_and_what_is_done(int score, int[] claimed, string rows)
     {
@@ -53,7 +53,7 @@ public sealed class RebateTests : WindowFixture
         Begin(350, [], 100, 300, 600);
         var window = Open(WndNameDefine.CHARGEFEEDBACK_WND);
         Rebates.recv_acc_charge_add_recved_s2c(new(100));
-        // Half a second, and the order changes only then.
+        // The animation takes half a second, and the order changes only at its end.
         World.Run(10);
         Assert.True(window.GetAll<RebateCell>().Max(static cell => cell.Node.LocalPosition.X) > 900);
         World.Run(20);
@@ -62,7 +62,7 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));
-        // Two claims, one after the other.
+        // Two claims in quick succession.
         Rebates.recv_acc_charge_add_recved_s2c(new(300));
         World.Run(8);
         Rebates.recv_acc_charge_add_recved_s2c(new(600));
@@ -126,7 +126,7 @@ public sealed class RebateTests : WindowFixture
         Costs.recv_acc_cost_add_recved_s2c(new(500));
         Assert.Equal(("done done far", false), (States(), Costs.GetShowTip()));
 
-        // The end is told, and the window goes with the answer.
+        // A message announces the end, and the window closes with it.
         Costs.recv_acc_cost_act_end_s2c(new(0, 0, [], 0, []));
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Steps for gold: the first of a day for less, then as many as the player wants.</summary>
+/// <summary>Buying steps for gold. The first ones of a day cost less, and after them any number can be bought.</summary>
 public sealed class StepTests : WindowFixture
 {
     const int Steps = ResourceTypeDefine.MOVE_POINT;

@@ -4,7 +4,7 @@ using static Client.Tests.Social.Captains;
 
 namespace Client.Tests.Social;
 
-/// <summary>Lines that are spoken. The phone's layer is the test's own.</summary>
+/// <summary>Spoken chat messages. The test itself replaces the phone's voice functions.</summary>
 public sealed class VoiceTests : EditionFixture
 {
     readonly VoiceChatInput voice;

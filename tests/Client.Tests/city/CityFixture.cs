@@ -2,7 +2,10 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>A small town by rows of its own: a Lamphouse, 101, a hut, 201, mills, 802, roadblocks, 404, and rocks, 601. Land is everywhere up to x = 20.</summary>
+/// <summary>
+/// The base of tests with a small town and its own tables: the Lamphouse (101), a hut (201), mills (802), roadblocks (404) and rocks (601). There is
+/// land up to x = 20.
+/// </summary>
 public abstract class CityFixture : GameFixture
 {
     protected const int Lamphouse = 101, Yard = 103, Hut = 201, Mill = 802, Rock = 601, Road = 404;

@@ -21,7 +21,9 @@ public sealed class LandTests : CityFixture
     public void Rim_ends_with_the_land(int x, int y, bool isEdge, string expected) =>
         Assert.Equal(expected, string.Join(' ', (isEdge ? BuildingCityManager.GetBuildingRoundEdgeArea(new(x, y), new(1, 1), 1) : BuildingCityManager.GetBuildingRoundArea(new(x, y), new(1, 1), 1))));
 
-    /// <summary>A hut of two by two tiles: free land, the line between two areas, the end of the land, and another hut at (5, 5).</summary>
+    /// <summary>
+    /// A hut of two by two tiles on free land, across the border of two areas, at the end of the land, and on another hut at (5, 5).
+    /// </summary>
     [Theory]
     [InlineData(8, 8, true)]
     [InlineData(8, 10, false)]
@@ -36,7 +38,7 @@ public sealed class LandTests : CityFixture
         Assert.True(City.GetIsCanPlaceAt(1, new(4, 4)));
     }
 
-    /// <summary>A square of three by three stands where its type is born. Nothing fits across the line between two areas.</summary>
+    /// <summary>A building of three by three tiles covers the place where new ones appear. Nothing fits across the border of two areas.</summary>
     [Theory]
     [InlineData(5, 5, 3, 7)]
     [InlineData(5, 8, 3, 9)]

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Beams join a roadblock to those beside it.</summary>
+/// <summary>Beams connect neighbouring roadblocks.</summary>
 public sealed class RoadblockTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    /// <summary>Where the beams lie that are seen, and how they are turned.</summary>
-    static IEnumerable<(float X, float Z, int Yaw)> Beams => World.Current.TopNodes.Where(static top => top.Name == "Building").SelectMany(static block => block.Children)
+    /// <summary>The positions and angles of the visible beams.</summary>
+    static IEnumerable<(float X, float Z, int Yaw)> Beams => World.Current.RootNodes.Where(static top => top.Name == "Building").SelectMany(static block => block.Children)
         .Where(static part => part.Active && part.Name.EndsWith("ModelObject", StringComparison.Ordinal))
         .Select(static beam => (MathF.Round(beam.Position.X, 2), MathF.Round(beam.Position.Z, 2), (int)MathF.Round(beam.WorldAngles.Y))).Order();
 

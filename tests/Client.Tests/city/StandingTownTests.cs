@@ -1,6 +1,6 @@
 namespace Client.Tests.City;
 
-/// <summary>The town that stands follows its records.</summary>
+/// <summary>The town's scene follows its records.</summary>
 public sealed class StandingTownTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
@@ -44,7 +44,7 @@ public sealed class StandingTownTests : CityFixture
         Assert.Equal("1@5005 2@9005 3@12005", Standing);
         Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([2], (byte)BuildingDefine.BuildingRemoveType.REMOVE));
         Assert.Equal("1@5005 3@12005", Standing);
-        // After a new connection everything comes again.
+        // After a reconnection, the server sends all buildings again.
         Buildings.recv_building_reinit_s2c(new building_reinit_s2c([Building(1, Lamphouse, at: 6006), Building(4, Hut, at: 9005)], [], [], [], []));
         Assert.Equal("1@6006 4@9005", Standing);
         Assert.Equal([], Errors);

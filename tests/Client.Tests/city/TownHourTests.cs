@@ -3,7 +3,7 @@ using static Client.ZombieDefine;
 
 namespace Client.Tests.City;
 
-/// <summary>The light over a besieged town.</summary>
+/// <summary>The light over a town under siege.</summary>
 public sealed class TownHourTests : CityFixture
 {
     const int Turn = 150;
@@ -15,7 +15,7 @@ public sealed class TownHourTests : CityFixture
     {
         SceneManager.Instance.pushRender("map", Atmospheres.Get("city"));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
-        var hour = new Node("town").Add<TownHour>();
+        var hour = new Node("town").Add<TownTimeOfDay>();
         World.Run(Turn);
         Assert.Equal(Atmospheres.Get("city"), Light);
 
@@ -30,7 +30,7 @@ public sealed class TownHourTests : CityFixture
         World.Run(Turn);
         Assert.Equal(Atmospheres.Get("cityNight"), Light);
 
-        // Whoever leaves takes no night along, and finds it again at home.
+        // The night stays in the town when the player leaves, and is there when the player comes back.
         hour.Node.Active = false;
         Assert.Equal(Atmospheres.Get("city"), Light);
         hour.Node.Active = true;

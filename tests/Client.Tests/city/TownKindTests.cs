@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>What single kinds of buildings do in the real city, and its floors.</summary>
+/// <summary>Single kinds of buildings in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
     const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
@@ -15,13 +15,13 @@ public sealed class TownKindTests : PlaceFixture
     public void Roadblocks_reach_for_those_beside_them()
     {
         Show([Stand(1, Roadblock, 70070), Stand(2, Roadblock, 71070), Stand(3, Roadblock, 71071)]);
-        // To the west, to the north.
+        // The second block has neighbours to the west and to the north.
         Assert.Equal(["", "west north", ""], Links(1, 2, 3));
         Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([1], 1));
         Assert.Equal(["north", ""], Links(2, 3));
         Buildings.recv_building_functional_drift_s2c(new building_functional_drift_s2c(3, 75070, 1));
         Assert.Equal(["", ""], Links(2, 3));
-        // The player has left the editor before the servers agree.
+        // The player has left the editor before the server confirms the move.
         Town.ChangeIsInBuildingEditor(true);
         Town.onChooseBuilding(Town.GetBuilding(3)!);
         Town.GetBuilding(3)!.MoveTo(new(71, 71));

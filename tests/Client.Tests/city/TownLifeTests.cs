@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Who walks about in town.</summary>
+/// <summary>The people who walk about in town.</summary>
 public sealed class TownLifeTests : CityFixture
 {
     [Fact]

@@ -4,7 +4,7 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.City;
 
-/// <summary>The home city with every kind of building, for the eye.</summary>
+/// <summary>Screenshots of the home city with every kind of building.</summary>
 public sealed class TownPictures : PlaceFixture
 {
     [Fact]
@@ -111,7 +111,7 @@ public sealed class TownPictures : PlaceFixture
         World.Run(40);
     });
 
-    /// <summary>More than any building bears.</summary>
+    /// <summary>More durability than any building has.</summary>
     const int AsNew = 1_000_000;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;

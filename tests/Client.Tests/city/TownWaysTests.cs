@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The trodden ways of a town.</summary>
+/// <summary>The dirt paths of a town.</summary>
 public sealed class TownWaysTests : CityFixture
 {
     const int Workshop = 104;
@@ -14,7 +14,7 @@ public sealed class TownWaysTests : CityFixture
         LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [4, 4], initlevel = [1], ownarea = [1] }]));
         Own(Building(1, Workshop, at: 62080));
         BuildingCityManager.Instance.ShowBuildings(true, null, null);
-        var ways = new Node("town").Add<TownWays>();
+        var ways = new Node("town").Add<TownPaths>();
         World.Run(30);
         var before = Door();
         Assert.True(IsTrodden(before));

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>What other players did in the city, and what the player hears of a city that he visits.</summary>
+/// <summary>The record of visits to the player's city, and the data of a city that the player visits.</summary>
 public sealed class VisitTests : WindowFixture
 {
     const string Record = WndNameDefine.BUILDING_VISITRECORD_NAME;
@@ -19,13 +19,13 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
-        // An empty book has asked for its next page.
+        // An empty list has requested its next page.
         Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();
         node = Open(Page(0, Visit(50, 1), Visit(20, 6)));
-        // Only a player who reaches the end asks for more.
-        Assert.False(LoadingManager.Instance.Jobs.Any());
+        // The next page is requested only when the player reaches the end.
+        Assert.False(LoadingManager.Instance.ActiveTypes.Any());
         Visits.recv_building_visit_record_s2c(Page(7, Visit(10, 2, 6001, 2, 6002, 1)));
         Visits.recv_building_update_to_be_collected_coin_s2c(new(5));
         Settle();

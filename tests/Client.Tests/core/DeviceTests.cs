@@ -16,7 +16,7 @@ public class DeviceTests : GameFixture
     }
 
     [Theory]
-    // Level, screen and dpi; then the screen that the level allows.
+    // The level, the screen's size and its dpi, and then the resolution that the level allows.
     [InlineData(2, 1920, 1080, 96, 1332, 750)]
     [InlineData(1, 1280, 721, 96, 1278, 720)]
     [InlineData(3, 2560, 1440, 400, 2560, 1440)]
@@ -64,7 +64,7 @@ public class DeviceTests : GameFixture
         Assert.Equal(("", UtilsGame.MD5Encrypt(SystemInfo.DeviceId)), (DeviceUtils.getAdId(), UtilsGame.getUUID()));
         JavaBridge.Answer("android.provider.Settings$Secure.getString", arguments => "android " + arguments[0]);
         var android = UtilsGame.MD5Encrypt("android ANDROID_ID");
-        // Asking for the telephone id fails here, then answers nothing, then answers.
+        // The request for the phone's ID first fails, then returns nothing, and then returns an ID.
         Assert.Equal((false, true), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));
         JavaBridge.Answer("android.telephony.TelephonyManager.getDeviceId", _ => null);
         Assert.Equal((true, false), (UtilsGame.generateDeviceUniqueIdentifier(true) == android, UtilsGame.generateDeviceUniqueIdentifier(false) == android));

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Scripts of a server may replace whatever makes a path, and still change nothing outside the data folder.</summary>
+/// <summary>Scripts from a server can replace the methods that build a path. They must still change nothing outside the data folder.</summary>
 public class DiskTests : GameFixture
 {
     readonly string outside = Directory.CreateTempSubdirectory("outside").FullName;
@@ -26,7 +26,7 @@ public class DiskTests : GameFixture
         Assert.Single(Directory.GetFileSystemEntries(outside));
     }
 
-    /// <summary>What other services get, and whether there is a file at all, is the player's business.</summary>
+    /// <summary>A script could send what it reads to others. Even whether a file exists is private.</summary>
     [Fact]
     public void Nothing_outside_is_read()
     {

@@ -7,7 +7,7 @@ public class EventCenterTests : GameFixture
     readonly EventCenterManager center;
     readonly List<string> calls = [];
 
-    // A bus of its own, so that the features' listeners do not mix in.
+    // Uses a separate event centre, so that the features' listeners do not interfere.
     public EventCenterTests() => center = new EventCenterManager();
 
     int Listen(string name, Action? also = null) => center.register(Event, _ => { calls.Add(name); also?.Invoke(); });

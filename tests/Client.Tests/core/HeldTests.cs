@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>What components and managers hold until their end.</summary>
+/// <summary>Event subscriptions and clean-up actions of components and managers.</summary>
 public sealed class HeldTests : GameFixture
 {
     readonly List<string> heard = [];
@@ -11,10 +11,10 @@ public sealed class HeldTests : GameFixture
     {
         public void Hear(List<string> heard)
         {
-            Listen(Event.ITEM_DELETE, () => heard.Add("news"));
-            Listen(Event.ITEM_DELETE, id => heard.Add($"{id}"));
-            Listen(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
-            Listen(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
+            Subscribe(Event.ITEM_DELETE, () => heard.Add("news"));
+            Subscribe(Event.ITEM_DELETE, id => heard.Add($"{id}"));
+            Subscribe(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
+            Subscribe(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
             AtEnd(() => heard.Add("first"));
             AtEnd(() => heard.Add("last"));
         }
@@ -31,7 +31,7 @@ public sealed class HeldTests : GameFixture
         Event.ITEM_DELETE.Publish(3, 3101);
         Event.UPDATE_GIFT.Publish(1, 2);
         Event.UPDATE_GIFT.Publish();
-        // As scripts do, with numbers of their own and not all of them.
+        // Scripts publish events like this, with floating-point numbers and missing arguments.
         EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
         Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
 

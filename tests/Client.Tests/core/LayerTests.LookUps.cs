@@ -7,7 +7,7 @@ public partial class LayerTests
     [GeneratedRegex(@"\.Find\(\$""\{[^{}""]*\}""\)")]
     private static partial Regex TextOfNumber();
 
-    /// <summary>A text made for each look-up is felt where lists scroll; FindById takes the number.</summary>
+    /// <summary>Creating a text for each look-up slows down scrolling lists. FindById takes the number.</summary>
     [Fact]
     public void Rows_are_looked_up_by_number()
     {

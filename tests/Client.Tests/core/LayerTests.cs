@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests.Core;
 
-/// <summary>The lower folders of the client serve every feature and so know none of them.</summary>
+/// <summary>The lower folders of the client serve all features, so they must not refer to any.</summary>
 public partial class LayerTests
 {
     static readonly string[] lower = ["core", "net", "data", "assets"];
@@ -10,11 +10,11 @@ public partial class LayerTests
     [GeneratedRegex(@"//.*|""(?:[^""\\\n]|\\.)*""")]
     private static partial Regex Unread();
 
-    /// <summary>Of types that stand by themselves.</summary>
+    /// <summary>Matches declarations of top-level types.</summary>
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
 
-    /// <summary>Names that are no members, and the managers of a session.</summary>
+    /// <summary>Matches names that are not members, and the managers in Global.</summary>
     [GeneratedRegex(@"(?<![.\w])\w+|(?<=\bGlobal\.)\w+")]
     private static partial Regex Word();
 
@@ -24,7 +24,7 @@ public partial class LayerTests
     [GeneratedRegex(@"\b(?:File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
     private static partial Regex Change();
 
-    /// <summary>Scripts may replace whatever makes a path; only the engine's own check holds.</summary>
+    /// <summary>Scripts can replace the methods that build a path, so only the engine's own check is reliable.</summary>
     [Fact]
     public void Files_are_changed_through_the_engine_alone()
     {
@@ -35,11 +35,11 @@ public partial class LayerTests
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
-    /// <summary>Without "File.Exists" and "ReadLines", which tools and the launcher's configuration need.</summary>
+    /// <summary>Does not match File.Exists and ReadLines, which tools and the launcher's configuration need.</summary>
     [GeneratedRegex(@"\b(?:File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
     private static partial Regex Reading();
 
-    /// <summary>The tools that prepare rows and texts run before there is a game.</summary>
+    /// <summary>The tools that prepare rows and texts run before the game, so they are exempt.</summary>
     [Fact]
     public void Files_are_read_through_the_engine_alone()
     {
@@ -58,7 +58,9 @@ public partial class LayerTests
         Assert.Empty(Climbs(lower, lower));
     }
 
-    /// <summary>What the folders in the middle know of the features above them. These lists only shrink: register with them, or tell by an event.</summary>
+    /// <summary>
+    /// The features to which the middle folders still refer. These lists may only get shorter: let the feature register itself, or publish an event.
+    /// </summary>
     [Theory]
     [InlineData("ui", """
         AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager EnterGameQueueWnd ExploreManager
@@ -82,7 +84,7 @@ public partial class LayerTests
         Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
     }
 
-    /// <summary>Where folders name what none of the base folders has.</summary>
+    /// <summary>Returns the places where folders refer to types that no base folder has.</summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
@@ -90,7 +92,7 @@ public partial class LayerTests
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
             .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: Unread().Replace(File.ReadAllText(file), "")))
             .ToLookup(source => source.Name.Split('/')[0]);
-        // A class may have a part of its own in a feature's folder.
+        // A partial class may have a part in a feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
         var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
         Assert.Contains("GuideManager", features);

@@ -4,7 +4,7 @@ public sealed class LineTests
 {
     const int Longest = 200;
 
-    /// <summary>Whoever reads a change should not have to scroll. Rows of data and the sentences of tests may be longer.</summary>
+    /// <summary>Reviewers should not have to scroll. Table data and tests may have longer lines.</summary>
     [Fact]
     public void Lines_of_the_sources_fit_on_a_screen()
     {

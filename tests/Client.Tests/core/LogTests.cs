@@ -83,7 +83,7 @@ public class LogTests : GameFixture
     [Fact]
     public void The_game_goes_on_without_a_log_folder()
     {
-        // A file in the folder's place refuses whoever runs the test, unlike a read-only folder.
+        // A file in the folder's place also stops administrators, unlike a read-only folder.
         var blocked = Path.Combine(DataFolder, "blocked");
         Directory.CreateDirectory(blocked);
         File.WriteAllText(Path.Combine(blocked, "log"), "");

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>What scripts of these tests work on.</summary>
+/// <summary>A component for the scripts of these tests.</summary>
 public class ScriptProbe : WoxComponent
 {
     public int Number { get; set; } = 1;
@@ -41,17 +41,17 @@ public class LuaTests : GameFixture
     [InlineData("return luanet or import or File or System or Process or App or debug.getregistry or debug.getupvalue")]
     [InlineData("return AssetBundle or BundleInfo or TablePacker")]
     [InlineData("return LoginRegistWnd or AccountForm or ProtectedText")]
-    [InlineData("return LuaEnv or LuaFunction or LuaTable or OwnServices or Reach")]
+    [InlineData("return LuaEnv or LuaFunction or LuaTable or AllowedServices or NetworkAccess")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
 
-    /// <summary>Whoever sends to an address that a script names must see for himself that it is one of the game's services.</summary>
+    /// <summary>Methods that send something to an address from a script must check that it belongs to one of the game's services.</summary>
     [Fact]
     public void Scripts_send_nothing_to_addresses_of_their_own()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
-        // These only look an address up.
+        // These methods send nothing.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
@@ -72,7 +72,7 @@ public class LuaTests : GameFixture
         Assert.Equal(["http://ours.example/b"], asked);
     }
 
-    /// <summary>Players have the same password elsewhere, and what scripts know they can say to anybody in the game.</summary>
+    /// <summary>Players may use the same password elsewhere, and scripts could tell it to anybody in the game.</summary>
     [Fact]
     public void Scripts_get_no_password()
     {
@@ -116,7 +116,7 @@ public class LuaTests : GameFixture
         Assert.Contains("too long to be kept", Assert.Single(Errors));
     }
 
-    /// <summary>The game searches for patterns in the library's place.</summary>
+    /// <summary>The game replaces the library's pattern search with its own.</summary>
     [Fact]
     public void Patterns_mean_what_the_library_says()
     {
@@ -203,7 +203,7 @@ public class LuaTests : GameFixture
         Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
     }
 
-    /// <summary>Each call ends in time, and yet the game would stand still.</summary>
+    /// <summary>Each call ends in time, but together they would freeze the game.</summary>
     [Fact]
     public void Scripts_that_take_all_the_time_bit_by_bit_are_ended()
     {
@@ -229,12 +229,12 @@ public class LuaTests : GameFixture
         }).Message);
     }
 
-    /// <summary>Each single call is modest. What no longer belongs to anybody does not count.</summary>
+    /// <summary>Each call uses little memory. Memory that is no longer in use does not count.</summary>
     [Fact]
     public void Scripts_that_take_a_little_at_a_time_are_stopped_too()
     {
-        var limit = ScriptWatch.MostBytesInAll;
-        ScriptWatch.MostBytesInAll = 64 << 20;
+        var limit = ScriptWatch.MaxBytesInAll;
+        ScriptWatch.MaxBytesInAll = 64 << 20;
         try
         {
             Run("text = string.rep('a', 1000000); kept = {}; at = 0; function hold(list, most) at = at + 1; local thing = NodeDataHolder(); thing:SetData(text .. at); list[at % most] = thing end");
@@ -246,7 +246,7 @@ public class LuaTests : GameFixture
         }
         finally
         {
-            ScriptWatch.MostBytesInAll = limit;
+            ScriptWatch.MaxBytesInAll = limit;
         }
     }
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Shares, sticks and full disks do not all that others do.</summary>
+/// <summary>Network drives, USB sticks and full disks do not support everything that other disks do.</summary>
 public sealed class OddDiskTests : GameFixture
 {
     [Fact]

@@ -5,7 +5,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client.Tests.Core;
 
-/// <summary>What shows the player's belongings never shows old ones.</summary>
+/// <summary>Windows that show the player's belongings must always be up to date.</summary>
 public sealed partial class OwnedTests : GameFixture
 {
     const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
@@ -31,11 +31,11 @@ public sealed partial class OwnedTests : GameFixture
     [GeneratedRegex(@"\b(RED|NORMAL_RED|UnFinishConditionColor|UnFinishConditionHtmlColor|CONDITIONUNFINISH)\b")]
     private static partial Regex Red();
 
-    /// <summary>A price that a window colours itself stays red or white once the player's purse has changed.</summary>
+    /// <summary>A price that a window colours itself would keep its colour when the player's gold changes.</summary>
     [Fact]
     public void Nobody_but_the_shared_piece_colours_a_price()
     {
-        // These mark other things than prices: conditions, results, losses, limits.
+        // These files mark other things than prices: conditions, results, losses and limits.
         string[] known =
         [
             "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/NamedTaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
@@ -97,7 +97,7 @@ public sealed partial class OwnedTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // A flash that began in red, and a copy, know the label's own colour.
+        // A flash that began in red must end in the label's own colour, and a copy must know that colour, too.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);
@@ -105,7 +105,7 @@ public sealed partial class OwnedTests : GameFixture
         RunSeconds(5);
         Assert.Equal(own, label.Color);
 
-        // Another price takes the place of the first.
+        // A new price replaces the first one.
         Shop.Show(label, Tonic, 2, "two");
         Shop.Need(copy, Tonic, 2);
         Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));

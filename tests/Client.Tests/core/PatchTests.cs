@@ -75,7 +75,9 @@ public class PatchTests : GameFixture
         Assert.Contains("stack overflow", Assert.Single(Errors));
     }
 
-    /// <summary>The library counts the calls of each coroutine alone. Together they would end the process.</summary>
+    /// <summary>
+    /// The library limits the nested calls of each coroutine separately. Together they could overflow the stack and end the process.
+    /// </summary>
     [Fact]
     public void Patches_and_coroutines_that_call_each_other_end()
     {

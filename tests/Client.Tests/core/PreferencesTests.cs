@@ -6,7 +6,7 @@ public class PreferencesTests : GameFixture
 {
     string File => Path.Combine(DataFolder, "preferences.json");
 
-    /// <summary>Forgets what is in memory, as a new start of the program does.</summary>
+    /// <summary>Clears the values in memory, like a restart of the program.</summary>
     void Restart()
     {
         App.DataFolder = Path.Combine(DataFolder, "elsewhere");
@@ -34,7 +34,7 @@ public class PreferencesTests : GameFixture
     {
         Preferences.SetInt("kept", 1);
         Preferences.Save();
-        // What a crash leaves behind: half of the new file beside the old one.
+        // A crash leaves half of the new file next to the old one.
         System.IO.File.WriteAllText(File + ".new", "{ \"kept\": 2, \"ha");
         Restart();
         Assert.Equal(1, Preferences.GetInt("kept"));
@@ -71,7 +71,7 @@ public class PreferencesTests : GameFixture
         Assert.Single(Errors);
     }
 
-    /// <summary>Programs that copy may leave one.</summary>
+    /// <summary>Backup programs may leave a folder there.</summary>
     [Fact]
     public void A_folder_in_its_place_gives_way_to_the_one_before()
     {
@@ -89,7 +89,7 @@ public class PreferencesTests : GameFixture
         Assert.Equal("visitor8", Preferences.GetString("guest"));
     }
 
-    /// <summary>A backup holds them while the game starts, or a cloud does not give them out.</summary>
+    /// <summary>A backup program may lock the files while the game starts, or a cloud drive may not provide them.</summary>
     [Fact]
     public void What_cannot_be_read_at_one_start_is_there_at_the_next()
     {

@@ -9,7 +9,7 @@ public class SchedulerTests : GameFixture
 
     public SchedulerTests()
     {
-        // Its own scheduler, so that the managers' jobs do not mix in.
+        // A separate scheduler, so that the managers' jobs do not interfere.
         scheduler = new Node("scheduler").Add<SchedulerManager>();
         World.Step();
     }
@@ -20,7 +20,7 @@ public class SchedulerTests : GameFixture
     [Theory]
     [InlineData(0, 12)]
     [InlineData(34, 12)]
-    // 34 ms a frame: due after three frames, and the overshoot is dropped.
+    // A frame takes 34 ms. The job is due after three frames, and the excess time is dropped.
     [InlineData(100, 4)]
     [InlineData(103, 3)]
     public void Normal_jobs_run_when_their_interval_has_passed(int interval, int expected)

@@ -37,7 +37,7 @@ public class ScriptedComponentTests : GameFixture
         var first = Bind("shared", script);
         first.Node.Name = "first";
         var second = new Node("second").Add<BaseLuaComponent>();
-        // The chunk is compiled once under its name, whatever the asset says by now.
+        // A script is compiled once for its name, even if the asset changes.
         Assets.AddScript("shared", "error('compiled again')");
         second.SetLuaScripte("shared");
         World.Step();

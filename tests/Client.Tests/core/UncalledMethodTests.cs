@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests.Core;
 
-/// <summary>What nobody calls goes, unless it says that scripts do.</summary>
+/// <summary>Public methods without a caller must be deleted, or marked if scripts call them.</summary>
 public sealed partial class UncalledMethodTests
 {
     static readonly string[] tops = ["src", "tests", "bench", "content"], kinds = [".cs", ".lua", ".txt", ".ui", ".node", ".msg", ".tbl"];

@@ -2,7 +2,7 @@ namespace Client.Tests.Core;
 
 public partial class WebCallTests
 {
-    /// <summary>A web that a test answers.</summary>
+    /// <summary>Answers all web requests with a function of the test.</summary>
     internal sealed class Server(Func<HttpRequestMessage, HttpResponseMessage> answer) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>

@@ -84,7 +84,7 @@ public partial class WebCallTests : GameFixture
         }
         WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
         var flood = Finish(WebCall.Get("http://game.example/endless"));
-        Assert.Contains($"more than {WebCall.MostInMemory} bytes", flood.Error);
+        Assert.Contains($"more than {WebCall.MaxInMemory} bytes", flood.Error);
         Assert.Empty(flood.Bytes);
         Assert.Contains("more than 1000 bytes", Finish(WebCall.Get("http://game.example/endless").AtMost(1000)).Error);
     }
@@ -134,7 +134,7 @@ public partial class WebCallTests : GameFixture
 
     [Theory]
     [InlineData(HttpStatusCode.PartialContent, "first second")]
-    // The server does not know ranges and sends everything.
+    // The server ignores ranges and sends the whole file.
     [InlineData(HttpStatusCode.OK, " second")]
     public void A_download_goes_on_where_it_stopped(HttpStatusCode status, string expected)
     {
@@ -146,7 +146,7 @@ public partial class WebCallTests : GameFixture
         Assert.Equal(expected, File.ReadAllText(file));
     }
 
-    /// <summary>Whoever makes the address: a script may have replaced him.</summary>
+    /// <summary>A script may have replaced the method that builds the address, so the request itself must check it.</summary>
     [Fact]
     public void Only_own_services_are_asked_and_only_they_lead_on()
     {
@@ -154,7 +154,7 @@ public partial class WebCallTests : GameFixture
         File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "keys");
         Preferences.SetString("login", "secret");
         Preferences.Save();
-        OwnServices.Close();
+        AllowedServices.Close();
         List<string> asked = [];
         WebCall.Transport = new Server(request =>
         {
@@ -173,7 +173,7 @@ public partial class WebCallTests : GameFixture
         Assert.Null(Finish(WebCall.Get("http://ours.example/?on")).Error);
         Assert.Equal("http://ours.example/there", asked[^1]);
 
-        // What the list of servers names is the game's own from then on; another page names nothing.
+        // The addresses in the server list are allowed from then on. Other pages cannot allow any.
         var loader = Entry.Node.Add<WebLoader>();
         loader.load("http://ours.example/page", null, null, 10);
         World.Run(5);
@@ -185,7 +185,7 @@ public partial class WebCallTests : GameFixture
         ConfigFileParser.Restore();
     }
 
-    /// <summary>Many players have one, for their company or to read more of the web.</summary>
+    /// <summary>Many players use a proxy, at work or to reach blocked sites.</summary>
     [Fact]
     public void A_proxy_is_not_asked_for_servers_on_this_machine()
     {
@@ -195,7 +195,7 @@ public partial class WebCallTests : GameFixture
         _ = Answer(server);
         try
         {
-            // Nobody listens there.
+            // Nothing listens on this port.
             HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
             WebCall.Transport = null;
             Assert.Equal("here", Finish(WebCall.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/")).Text);

@@ -22,7 +22,7 @@ public class GameProtoManagerTests : GameFixture
     public void All_tables_load_and_then_what_they_have_in_the_language(ELanguage language, string text, int overlays)
     {
         Assets.AddTables();
-        // Be it open or not.
+        // Also sets languages that are not open.
         GameLanguageInternal.Instance.forceSetLan(language);
         Load();
 
@@ -33,7 +33,7 @@ public class GameProtoManagerTests : GameFixture
         Assert.InRange(tables, 278, int.MaxValue);
         Assert.Equal((0.5f, 1f), (progress[tables - 1], progress[^1]));
         Assert.Equal(progress.Order(), progress);
-        // Every text was given back, and only those of the language were asked for.
+        // All assets were released, and only the overlays of this language were requested.
         Assert.Equal(tables + overlays, Assets.Released.Count);
         Assert.Equal(overlays, Assets.Released.Cast<string>().Count(path => path.EndsWith($"_language_{GameLanguageManager.Instance.getLanShort(language, true)}.bytes")));
     }

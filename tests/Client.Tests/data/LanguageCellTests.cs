@@ -45,7 +45,7 @@ public class LanguageCellTests : GameFixture
         foreach (var cell in cells)
         {
             hand.Click(Plate(cell).Node);
-            // The closed one is marked only while it is pressed; then the game's own language has the mark again.
+            // The closed language is marked only while it is pressed. Then the game's current language is marked again.
             Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, Marked());
         }
         Assert.Equal([-1, 0, 1, 2], chosen);

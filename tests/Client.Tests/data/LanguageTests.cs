@@ -14,13 +14,13 @@ public class LanguageTests : GameFixture
     [InlineData("de-DE", "", ELanguage.DE)]
     [InlineData("zh-HK", "", ELanguage.ZH_TW)]
     [InlineData("nl", "", ELanguage.DU)]
-    // English is none of the device languages that choose one.
+    // English is not among the device languages that are chosen automatically.
     [InlineData("en-US", "", ELanguage.ZH_CN)]
     [InlineData("", "", ELanguage.ZH_CN)]
     [InlineData("", "ind", ELanguage.INA)]
     [InlineData("", "heb", ELanguage.ZH_CN)]
     [InlineData("ms-MY", "msa", ELanguage.MA)]
-    // Closed.
+    // Italian is closed.
     [InlineData("it-IT", "", ELanguage.ZH_CN)]
     public void The_first_start_takes_the_devices_language(string locale, string code, ELanguage expected)
     {
@@ -45,7 +45,7 @@ public class LanguageTests : GameFixture
         Assert.Equal(stored, AppConfig.Language);
         GameLanguageManager.Instance.init();
         Assert.Equal((expected, expected), (GameLanguageManager.Instance.Lan, AppConfig.Language));
-        // It comes back as soon as it is open again, unless the player has chosen another one since.
+        // The stored language returns as soon as it is open again, unless the player has chosen another one.
         LoadLanguages(closed: "KO");
         GameLanguageManager.Instance.init();
         Assert.Equal(Enum.IsDefined(stored) ? stored : expected, GameLanguageManager.Instance.Lan);
@@ -90,7 +90,7 @@ public class LanguageTests : GameFixture
 
         Assert.Equal("Halo", Switch(ELanguage.INA));
         Assert.Equal((1, (int)ELanguage.INA), (done, Preferences.GetInt(Key)));
-        // A language without a file of its own reads the default one.
+        // A language without its own file uses the default one.
         Assert.Equal("你好", Switch(ELanguage.TH));
         Assert.Equal((2, ELanguage.TH), (done, GameLanguageManager.Instance.GetSwitchLan()));
         ConfigFileParser.Restore();
@@ -104,12 +104,12 @@ public class LanguageTests : GameFixture
         LoadTable(new localization(), """{ "A": { "word": "{0} of {1}" }, "B": { "word": "مَلِك {0}" }, "C": { "word": "{2}" } }""");
         var texts = Global.languageMgr;
         Assert.Equal("1 of 2.5", texts.getLanStr("A", 1, 2.5));
-        // Amounts read as everywhere else; what is given as a text stays as it is.
+        // Numbers are formatted as everywhere in the game. Arguments that are texts stay unchanged.
         Assert.Equal("16,780 of -100,000", texts.getLanStr("A", 16780, -100000L));
         Assert.Equal("9999 of 10002", texts.getLanStr("A", 9999, "10002"));
         Assert.Equal("{0} of {1}", texts.getLanStr("A"));
         Assert.Equal("", texts.getLanStr("missing", 1) + texts.getLanStr("") + texts.getLanStr(null));
-        // Places for which nothing is given stay visible, and the game goes on.
+        // Placeholders without an argument stay visible and cause no error.
         Assert.Equal("{2}", texts.getLanStr("C", 1));
 
         Assert.Equal("مَلِك مَ", texts.getLanStr("B", "مَ"));

@@ -8,7 +8,7 @@ namespace Client.Tests.Data;
 
 public sealed class LetterTests : IDisposable
 {
-    /// <summary>No font of the system is asked: a rare letter needs another word.</summary>
+    /// <summary>System fonts are not used here. If no font of the game has a character, the text needs another word.</summary>
     [Fact]
     public void Every_letter_of_every_text_comes_with_the_program()
     {

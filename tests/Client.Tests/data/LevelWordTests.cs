@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client.Tests.Data;
 
-/// <summary>English calls both a captain's level and a stretch of the road "level"; most languages have two words.</summary>
+/// <summary>English uses "level" both for a captain's level and for a part of the road. Most languages have two words.</summary>
 public sealed class LevelWordTests
 {
     static readonly string client = Path.Combine(SourceTree.Top, "src/Client");

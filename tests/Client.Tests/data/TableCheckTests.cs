@@ -23,13 +23,15 @@ public sealed class TableCheckTests : IDisposable
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
     }
 
-    /// <summary>A text that has changed since keeps its translation until somebody has looked at it, if it still fits.</summary>
+    /// <summary>
+    /// When an English text changes, its old translation stays in use until somebody has checked it, if its placeholders still fit.
+    /// </summary>
     [Fact]
     public void Translations_lie_beside_the_English_texts()
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
-        Write("words/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
-        Write("words/ar", """{ "C": ["two", "اثنان"] }""");
+        Write("translations/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
+        Write("translations/ar", """{ "C": ["two", "اثنان"] }""");
         Assert.Empty(TableCheck.Run(folder.FullName, out var open, out var notes));
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
         Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], notes);
@@ -47,9 +49,9 @@ public sealed class TableCheckTests : IDisposable
         File.WriteAllText(folder.FullName + "/docs/glossary/en.md", "- Tone: dry.\n\nenemy | enemy | not: foe\nBOSS_NAME | Old Tusk");
         File.WriteAllText(folder.FullName + "/docs/glossary/de.md", "- Tone: a | b.\n\nenemy | Gegner | not: Feind, Rivale, that is love; plural same\nBOSS_NAME | Hauer");
         Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
-        Write("words/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
+        Write("translations/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
         TableCheck.Run(folder.FullName, out _, out var notes);
-        Assert.Equal(["src/Client/a/words/de.json: A: \"Feind\"", "src/Client/a/words/de.json: BOSS_NAME: \"Hauer der Alte\""],
+        Assert.Equal(["src/Client/a/translations/de.json: A: \"Feind\"", "src/Client/a/translations/de.json: BOSS_NAME: \"Hauer der Alte\""],
             notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
     }
 
@@ -63,9 +65,9 @@ public sealed class TableCheckTests : IDisposable
     public void Notes_tell_where_a_language_sets_its_marks_otherwise(string language, string wrong, string right, string note)
     {
         Write("localization", """{ "A": "One", "B": "Two" }""");
-        Write($"words/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
+        Write($"translations/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
         TableCheck.Run(folder.FullName, out _, out var notes);
-        Assert.StartsWith($"src/Client/a/words/{language}.json: A: ", Assert.Single(notes));
+        Assert.StartsWith($"src/Client/a/translations/{language}.json: A: ", Assert.Single(notes));
         Assert.Contains(note, notes[0]);
     }
 
@@ -88,8 +90,8 @@ public sealed class TableCheckTests : IDisposable
     public void Languages_open_when_they_are_translated()
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "three {0}" }""");
-        Write("words/de", """{ "A": ["once", "eins"], "C": ["three {0}", "drei {0}"] }""");
-        Write("words/fr", """{ "A": ["one", "un"], "C": ["three", "trois"] }""");
+        Write("translations/de", """{ "A": ["once", "eins"], "C": ["three {0}", "drei {0}"] }""");
+        Write("translations/fr", """{ "A": ["one", "un"], "C": ["three", "trois"] }""");
         Write("mutil_language_setting", """{ "1": { "name": "English" }, "5": { "name": "Français" }, "7": { "name": "Deutsch" } }""");
         var table = new mutil_language_setting();
         table.LoadFromJson(new TablePacker(folder.FullName).Pack().Single(static text => text.Path == "GameData/mutil_language_setting.bytes").Text);
@@ -103,8 +105,8 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("""["one"]""", "the English text and its translation are expected")]
     public void A_translation_keeps_what_is_no_word(string line, string fault)
     {
-        Write("words/de", $"{{\n \"A\": {line} }}");
-        Assert.StartsWith($"src/Client/a/words/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
+        Write("translations/de", $"{{\n \"A\": {line} }}");
+        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
     }
 
     [Fact]
@@ -161,7 +163,7 @@ public sealed class TableCheckTests : IDisposable
     public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
     {
         Write("localization", """{ "A": "one", "B": "two", /* note */ "C": { "word": "three" }, }""");
-        Write("words/ar", """{ "A": ["one", "واحد"] }""");
+        Write("translations/ar", """{ "A": ["one", "واحد"] }""");
         Write("mutil_language_setting", """{ "*": { "isopen": 1, "img": "flag" }, "1": { "name": "English" } }""");
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(text => text.Path, text => text.Text);
 
@@ -177,7 +179,7 @@ public sealed class TableCheckTests : IDisposable
         languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
         Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
 
-        // What the game may ask for is there, be it empty.
+        // Every file that the game may request exists, even if it is empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
         Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
         Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);

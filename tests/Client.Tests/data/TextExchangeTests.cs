@@ -13,7 +13,7 @@ public sealed class TextExchangeTests : IDisposable
         var faults = new TextExchange(folder.FullName, "fr").Take(["A | Jusqu’à", "B | « Oui. » « Non. »", "C | jours", "D | rien"]);
 
         Assert.Equal(["2: B: the answers stand between", "3: C: other places for arguments"], faults.Select(static fault => string.Join(' ', fault.Split(" ").Take(6))));
-        Assert.Contains("[\"Up to \", \"Jusqu’à \"]", File.ReadAllText(Path.Combine(feature, "words/fr.json")), StringComparison.Ordinal);
+        Assert.Contains("[\"Up to \", \"Jusqu’à \"]", File.ReadAllText(Path.Combine(feature, "translations/fr.json")), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -22,12 +22,12 @@ public sealed class TextExchangeTests : IDisposable
         const string byHand = """{ "B": [ "Roof", "Toit" ] }""";
         foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("a", "Lamp"), ("b", "Roof")])
             File.WriteAllText(Path.Combine(folder.CreateSubdirectory($"src/Client/{name}").FullName, "localization.json"), $$"""{ "{{name.ToUpperInvariant()}}": "{{text}}" }""");
-        var other = Path.Combine(folder.CreateSubdirectory("src/Client/b/words").FullName, "fr.json");
+        var other = Path.Combine(folder.CreateSubdirectory("src/Client/b/translations").FullName, "fr.json");
         File.WriteAllText(other, byHand);
 
         Assert.Empty(new TextExchange(folder.FullName, "fr").Take(["A | Lampe"]));
 
-        Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Client/a/words/fr.json")));
+        Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Client/a/translations/fr.json")));
         Assert.Equal(byHand, File.ReadAllText(other));
     }
 

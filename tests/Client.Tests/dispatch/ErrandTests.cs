@@ -6,7 +6,6 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Modes;
 
-/// <summary>Errands as the client knows them.</summary>
 public sealed class ErrandTests : WindowFixture
 {
     static SallyManager Errands => SallyManager.Instance;
@@ -38,7 +37,7 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(0, 0, 0)]
     public void Strength_decides_how_likely_an_errand_is_done(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
 
-    /// <summary>With 1500 against 1000, and an hour for ten stamina.</summary>
+    /// <summary>A team of strength 1,500 goes on an errand of strength 1,000 that takes an hour and costs ten stamina.</summary>
     [Theory]
     [InlineData(SallyEffectType.TaskAddRate, 100, 1678, 3600, 10)]
     [InlineData(SallyEffectType.ReduceTime, 300, 1578, 2520, 10)]

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Effects;
 
-/// <summary>What swings, trails and moves on top of an animation.</summary>
+/// <summary>Movements that are added to an animation: swinging hair, weapon trails and runs.</summary>
 public class BoneTests : GameFixture
 {
     [Fact]
@@ -32,7 +32,7 @@ public class BoneTests : GameFixture
     public void Colliders_keep_bones_out_or_in(WoxDynamicBoneCollider.Bound bound, float height, float from, float to)
     {
         var collider = new Node("collider").Add(new WoxDynamicBoneCollider { m_Bound = bound, m_Height = height });
-        // Along a capsule the distance counts from its middle line.
+        // The distance from a capsule is measured from its centre line.
         var point = new Vector3(height > 0 ? 1 : 0, from, 0);
         collider.Collide(ref point, 0.1f);
         Assert.Equal(to, point.Y, 4);

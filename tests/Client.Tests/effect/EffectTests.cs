@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Effects;
 
-/// <summary>Effects by the game's own rows, without a window.</summary>
+/// <summary>Effects from the game's own tables, without a window.</summary>
 public class EffectTests : GameFixture
 {
     static readonly int hit = EffectRows.IdOf("hit", "fire");
@@ -30,7 +30,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void Ids_follow_from_the_places_of_kind_and_element() => Assert.Equal((2011, 2099), (hit, EffectRows.IdOf("rain", "blood")));
 
-    /// <summary>The rows of states name their signs by number: a kind that comes before them would give each the sign of another.</summary>
+    /// <summary>Buff rows refer to their effects by number. A new kind of effect before them would shift these numbers.</summary>
     [Fact]
     public void Signs_of_states_keep_their_numbers() =>
         Assert.Equal((2171, 2208, 2331, 2376), (sign, EffectRows.IdOf("cracked", "ash"), EffectRows.IdOf("burning", "fire"), EffectRows.IdOf("poisoned", "gloom")));
@@ -56,7 +56,7 @@ public class EffectTests : GameFixture
         Assert.Equal(2, shown);
     }
 
-    /// <summary>Battles scale the whole, others its particles, too; both use what the one before has left.</summary>
+    /// <summary>Battles scale only the whole effect, and other places scale its particles, too. Both reuse effects from the cache.</summary>
     [Fact]
     public void Particles_are_as_large_as_they_were_made_whoever_has_played_them_before()
     {
@@ -106,7 +106,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void What_is_missing_or_ended_on_its_way_holds_nobody_up()
     {
-        // No such row: some makers answer with none, others with an effect that is over.
+        // There is no such row. Some methods return null, others an effect that has already ended.
         Assert.Null(effects.createEffectByNode(77, place, Vector3.Zero));
         effects.createEffect(77, place, Vector3.Zero, Vector3.Zero, false)!.play(() => shown++);
         Assert.Equal((1, 100), (shown, effects.PreCacheEffect(77).p_loadPercent));

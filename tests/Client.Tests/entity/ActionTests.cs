@@ -6,7 +6,7 @@ namespace Client.Tests.Entity;
 
 public class ActionTests : ModelFixture
 {
-    /// <summary>Writes down what the actions of a creature ask of its battle.</summary>
+    /// <summary>Records what a creature's actions request from the battle.</summary>
     sealed class Diary : IActionStage
     {
         public List<string> Lines { get; } = [];
@@ -48,7 +48,7 @@ public class ActionTests : ModelFixture
         actions.setAction("nonsense", ended.Add);
         Assert.Equal(["nonsense"], ended);
 
-        // 0.8 seconds long.
+        // The action lasts 0.8 seconds.
         actions.setAction("skill_1", ended.Add, 0.5f);
         World.Run(11);
         Assert.Single(ended);
@@ -61,7 +61,7 @@ public class ActionTests : ModelFixture
         World.Run(10);
         Assert.Equal(3, ended.Count);
 
-        // The third pass of what repeats itself, 1.6 seconds each.
+        // The action repeats every 1.6 seconds, and its end is reported after the third pass.
         actions.setAction("idle_battle", ended.Add, 3);
         World.Run(140);
         Assert.Equal(3, ended.Count);
@@ -76,7 +76,7 @@ public class ActionTests : ModelFixture
         Assert.Equal(4, ended.Count);
     }
 
-    /// <summary>What a battle waits for must not depend on whether somebody looks.</summary>
+    /// <summary>Battles wait for the end of actions, so it must not depend on a window.</summary>
     [Fact]
     public void Actions_end_in_the_same_frames_with_and_without_a_window()
     {
@@ -110,7 +110,7 @@ public class ActionTests : ModelFixture
         return [.. lines.Order()];
     }
 
-    /// <summary>Events of an action of one second, the steps at which it is looked at, and what the battle is asked for.</summary>
+    /// <summary>The events of an action of one second, the times at which it is updated, and the requests to the battle.</summary>
     [Theory]
     [InlineData("MOVE 0 1 0", "0.5 1", "move 2.0|move 4.0|stop")]
     [InlineData("MOVE 0.5 0.6 1", "0.2 0.7", "move 0.0|move 0.0|stop")]
@@ -148,7 +148,7 @@ public class ActionTests : ModelFixture
         foreach (var isSame in new[] { false, true })
         {
             events.onAction("any", isSame);
-            // The first look may still be at the end of the last pass.
+            // The first update may still be at the end of the previous pass.
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0.9f), actor, isSame ? 0.9f : 0);
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0), actor, 0.05f);
         }

@@ -15,7 +15,7 @@ public class BaseDataTests : GameFixture
             heard.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
-            // A change within a change must not disturb the walk that is under way.
+            // A change within a change must not disturb the current loop over the listeners.
             if (now is 2) data.update(key, 3, "again");
         }
         void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");
@@ -68,16 +68,16 @@ public class BaseDataTests : GameFixture
         Assert.Equal(200 * 101, count);
     }
 
-    /// <summary>Health, most, temporary; the change; health and temporary afterwards.</summary>
+    /// <summary>Health, maximum and temporary health, then the change, then the new health and temporary health.</summary>
     [Theory]
     [InlineData("hit", 300, 1000, 0, -500, 0, 0)]
     [InlineData("hit", 900, 1200, 0, 500, 1200, 200)]
     [InlineData("to temp", 100, 1000, 80, 50, 100, 100)]
     [InlineData("to fix", 100, 1000, 80, 50, 70, 0)]
-    public void Health_above_the_first_is_temporary(string change, long hp, long most, long temp, long by, long expected, long expectedTemp)
+    public void Health_above_the_first_is_temporary(string change, long hp, long max, long temp, long by, long expected, long expectedTemp)
     {
         data.init(AttrKeyDefine.ATTR_HP, hp);
-        data.init(AttrKeyDefine.ATTR_HPMAX, most);
+        data.init(AttrKeyDefine.ATTR_HPMAX, max);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, temp);
         if (change == "hit") Assert.Equal(expected - hp, data.ChangeHp(by, 1000));
         else if (change == "to temp") data.ChangeHpFixToTemp(by);

@@ -4,7 +4,7 @@ using Pictures;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Everybody in the table of models, for the eye.</summary>
+/// <summary>Screenshots of all figures in the table of models.</summary>
 public class CastPictures : ModelFixture
 {
     const int Columns = 12;
@@ -64,7 +64,7 @@ public class CastPictures : ModelFixture
         }
     });
 
-    /// <summary>At rest, hurt, fallen, glad, speaking, and during a blink.</summary>
+    /// <summary>Idle, hurt, fallen, happy, speaking and blinking.</summary>
     [Fact]
     public void Faces_draw() => PictureTest.Run(() =>
     {
@@ -84,7 +84,7 @@ public class CastPictures : ModelFixture
         window.Run(4, PictureTest.FileOf("cast-faces"));
     });
 
-    /// <summary>Blows of two and three beads, moment by moment.</summary>
+    /// <summary>Attacks with two and three beads, at several moments.</summary>
     [Fact]
     public void Great_blows_draw() => PictureTest.Run(() =>
     {

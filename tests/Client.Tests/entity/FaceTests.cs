@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>What the eyes and lips of a figure do.</summary>
+/// <summary>The animation of a figure's eyes and lips.</summary>
 public sealed class FaceTests : ModelFixture
 {
     [Fact]

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Fighters with their plates in a battle's place, for the eye.</summary>
+/// <summary>Screenshots of fighters with their plates on a battlefield.</summary>
 public sealed class FigurePictures : FigureFixture
 {
     [Fact]

@@ -60,7 +60,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Same(data, hero.p_Data);
     }
 
-    /// <summary>Steps, and whether the head shows after each.</summary>
+    /// <summary>Each character says whether the plate is visible after a step.</summary>
     [Fact]
     public void Head_shows_to_those_who_may_see_it_and_for_a_while_after_a_blow()
     {
@@ -93,7 +93,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal("++++-++-", shown);
     }
 
-    /// <summary>A leap takes the plate along, and back to where it was; a breath does not shake it.</summary>
+    /// <summary>The plate follows a leap and the way back, but not the small movements of breathing.</summary>
     [Fact]
     public void Plate_stays_above_a_head_that_moves_by_itself()
     {
@@ -178,7 +178,7 @@ public sealed class FigureTests : FigureFixture
         Assert.True(plate.Child("abnormal/moreLb").Active);
         Assert.Equal("jiugongge_difang_xueliang", foe.Child("BloodBg/BloodSp").Get<UISprite>()!.SpriteName);
 
-        // Rows of four; whoever goes makes room.
+        // A row has four buffs, and the next buffs move up when one is removed.
         foreach (var id in new[] { 101, 102, 103, 104, 105 }) hero.p_creature!.onBeAddBuff(Buff(hero, id));
         var second = Buff(hero, 102);
         hero.p_creature!.onBeAddBuff(second);

@@ -5,7 +5,7 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client.Tests.Entity;
 
-/// <summary>The game's own models, and those that a test asks for.</summary>
+/// <summary>The base of tests with the game's own models.</summary>
 public abstract class ModelFixture : GameFixture
 {
     protected const int Rowan = 50101;
@@ -29,7 +29,7 @@ public abstract class ModelFixture : GameFixture
         return model;
     }
 
-    /// <summary>A window on the game, whose next nodes belong to its world.</summary>
+    /// <summary>Opens a window for the game. Nodes that are created next belong to the game's world.</summary>
     protected Window Open()
     {
         var window = PictureTest.Open(World);

@@ -85,8 +85,8 @@ public class ModelTests : ModelFixture
             LoadTable(new model_config(), Samples.TableText([new model_configItem { id = "1", main_modelId = 1, height = 1500, scale = 2 }]));
             LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
         }
-        // Another test may have missed it already.
-        Log.ForgetWhatWasTold();
+        // This error is logged only once, and an earlier test may have caused it.
+        Log.ResetOnce();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
         Assert.Contains(Errors, error => error.Contains("a plain box stands in for it"));
@@ -132,7 +132,7 @@ public class ModelTests : ModelFixture
         model.onMaterialUpdate(5000);
         Assert.Equal(0.5f, Shown().GetFloat("_HideWidth"));
 
-        // What fades gives way at once; what is hurt ends by itself.
+        // A fade ends as soon as another effect replaces it. The hurt effect ends by itself.
         model.SetMaterialEffect(3, 0.3f, () => heard.Add("healed"), "hurt", null, null);
         Assert.Equal((3, "Wox/character/hurt"), (model.GetCurSetMaterialEffectIndex(), Shown().Shader));
         model.SetMaterialEffect(1, 1, () => heard.Add("thawed"), "ice", null, null);
@@ -143,7 +143,7 @@ public class ModelTests : ModelFixture
         Assert.Same(own, Shown());
         Assert.False(model.isRendering());
 
-        // Fades in from two fifths.
+        // The fade-in starts at 40 %.
         model.SetMaterialEffect(2, 1, null, "in", null, [1, 40]);
         model.onMaterialUpdate(500);
         Assert.Equal(0.7f, Shown().GetFloat("_HideWidth"), 3);
@@ -162,7 +162,7 @@ public class ModelTests : ModelFixture
         cache.release(zombie, -1);
         cache.release(wolf, -1);
         World.Step();
-        // The zombie in a window was the least dear.
+        // The zombie had the lowest priority, because its model was for a window.
         Assert.True(kept!.p_Node.Exists());
         Assert.Same(kept, Load(Rowan).p_mainModel);
         Assert.NotSame(kept, Load(Rowan).p_mainModel);

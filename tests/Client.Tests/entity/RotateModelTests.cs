@@ -25,7 +25,7 @@ public class RotateModelTests : ModelFixture
         return view;
     }
 
-    static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetAbove<ModelViewCamera>()!;
+    static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetInParents<ModelViewCamera>()!;
 
     [Fact]
     public void Each_view_has_a_place_of_its_own_and_gives_it_back()
@@ -76,7 +76,7 @@ public class RotateModelTests : ModelFixture
         Assert.True(view.IsInAction("idle_battle"));
     }
 
-    /// <summary>By how far the model is turned, and whether its head looks at the player.</summary>
+    /// <summary>The angle by which the model is turned, and whether its head looks at the player.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(20, true)]
@@ -117,7 +117,7 @@ public class RotateModelTests : ModelFixture
         var model = Load(Rowan, BaseModel.ModelType.NORMAL);
         var body = model.p_mainModel!.getBodyRender()!;
         var plain = body.Mesh;
-        // A green tunic in place of the red one.
+        // Dyes the red tunic green.
         model.SetCurMatDyeing(1, new Ternary<int> { first = 3333, second = 8000, third = 8000 });
         var at = Array.FindIndex(plain!.Vertices, vertex => vertex.Uv.X == 1);
         Assert.True(plain.Vertices[at].Color.R > plain.Vertices[at].Color.G);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>What stands beside the fighters in a scene: lines on the ground, crowds, and the machine behind their orders.</summary>
+/// <summary>Other things in a scene than fighters: lines on the ground and crowds, and the state machine for orders.</summary>
 public sealed class WorldThingTests : ModelFixture
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class WorldThingTests : ModelFixture
         Assert.False(line.getIsReady());
         Assets.Deliver();
         Assert.True(line.getIsReady());
-        var (mesh, ring) = (World.TopNodes.Single(node => node.Name == "MapLine").Child("MapLine").Get<MeshView>()!.Mesh!, World.TopNodes.Single(node => node.Name == "yindaoguangquan"));
+        var (mesh, ring) = (World.RootNodes.Single(node => node.Name == "MapLine").Child("MapLine").Get<MeshView>()!.Mesh!, World.RootNodes.Single(node => node.Name == "yindaoguangquan"));
         Assert.Equal((new Vector3(5, 0.03f, 5), new Vector3(1, 0, 1)), (ring.Position, (mesh.Vertices[0].Position + mesh.Vertices[1].Position) / 2));
         MapLineManager.Instance.disposeAll();
         World.Step();

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Modes;
 
-/// <summary>The event dungeon as the client knows it.</summary>
+/// <summary>The Night Market, which is an event dungeon.</summary>
 public sealed class MarketTests : WindowFixture
 {
     static FlexibleManager Market => FlexibleManager.Instance;
@@ -23,7 +23,7 @@ public sealed class MarketTests : WindowFixture
         Assert.Empty(Data.GetCurActAllLevelIdsByDifficulty(1));
     }
 
-    /// <summary>Sites 101 to 106 come before midnight, 107 to 112 after it.</summary>
+    /// <summary>Sites 101 to 106 come before midnight, and 107 to 112 after it.</summary>
     [Theory]
     [InlineData(103, 103, true, false, 103, 103)]
     [InlineData(103, 105, false, false, 103, 103)]
@@ -75,7 +75,7 @@ public sealed class MarketTests : WindowFixture
             .Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
     }
 
-    /// <summary>The line itself, by which the list is dragged, must not lie over its button.</summary>
+    /// <summary>The row itself, which scrolls the list, must not cover its button.</summary>
     [Fact]
     public void A_line_of_the_ledger_leads_to_its_site()
     {

@@ -6,7 +6,6 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Modes;
 
-/// <summary>The expedition as the client knows it.</summary>
 public sealed class ExpeditionTests : WindowFixture
 {
     const int First = 2101, Third = 2103, Fire = 2104;
@@ -45,7 +44,7 @@ public sealed class ExpeditionTests : WindowFixture
     static expedition_hero Hero(long id, int proto, int health) => new(new display_hero(id, proto, 20, 0), [kvobject.Of(ATTR_HPMAX, 1000), kvobject.Of(ATTR_HP, health),
         kvobject.Of(ATTR_CLOTH_DISPLAYID, proto), new() { key = ATTR_SELF_ABNORMALS, value = Array.Empty<Pair<byte>>() }]);
 
-    /// <summary>Two heroes on the way of a Monday, the second one hurt.</summary>
+    /// <summary>Starts Monday's expedition with two heroes. By default, the second one is wounded.</summary>
     static void Tell(int site, int health = 500) => Expedition.recv_expedition_init_s2c(new([40101], 2, 2,
         [.. Enumerable.Range(First, 8).Reverse().Select(static id => new expedition_site((ushort)id, 1000))], [Hero(1, 50101, health == 0 ? 0 : 1000), Hero(2, 40101, health)], site, [], 0));
 
@@ -56,7 +55,7 @@ public sealed class ExpeditionTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Where the team's marker stands; nothing while it is hidden.</summary>
+    /// <summary>The position of the team's marker, or null if it is hidden.</summary>
     static (float, float)? Marker(Node way)
     {
         var marker = way.Child("infonode/contentview/content/choosevisible/LevelChoosePosNode");
@@ -146,7 +145,7 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The pictures are the same.</summary>
+    /// <summary>The images of the rewards are the same for all routes.</summary>
     [Fact]
     public void Each_route_says_how_much_it_brings()
     {

@@ -112,7 +112,7 @@ public sealed class ChapterTests : WindowFixture
     public void Hint_mentions_new_levels_only_if_there_are_any(int done, string told)
     {
         Standing.At(1, [done], lastLevel: 1003);
-        Assert.Equal(told, ExploreManager.Instance.HowToGrow());
+        Assert.Equal(told, ExploreManager.Instance.StrengthTip());
     }
 
     /// <summary>Clicks while the list is still sliding in.</summary>
@@ -181,7 +181,7 @@ public sealed class ChapterTests : WindowFixture
         var sign = page.Node.Find("leftbottom/qiunode/xingqiunode")!;
         page._playOutAction();
         World.Run(27);
-        Assert.True(sign.LocalScale.X < 0.5f && Windows.IsStanding(WndNameDefine.EXPLORE_LEVELINFO_WND));
+        Assert.True(sign.LocalScale.X < 0.5f && Windows.IsFullyOpen(WndNameDefine.EXPLORE_LEVELINFO_WND));
         World.Run(15);
         Assert.Null(Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND));
     }

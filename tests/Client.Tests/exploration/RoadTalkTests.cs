@@ -20,7 +20,7 @@ public sealed class RoadTalkTests : WindowFixture
         Settle();
     }
 
-    /// <summary>The speakers of a dialogue up to its first question.</summary>
+    /// <summary>Returns the speakers of a dialogue up to its first question.</summary>
     List<string> SpeakersOf(int paragraph)
     {
         List<string> names = [];

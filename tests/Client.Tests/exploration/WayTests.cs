@@ -5,7 +5,7 @@ namespace Client.Tests.Exploration;
 /// <summary>No route through a floor is the best in every respect.</summary>
 public sealed class WayTests : GameFixture
 {
-    /// <summary>What a route leads past.</summary>
+    /// <summary>The number of fights, chests and camps on a route. An elite enemy counts as two fights.</summary>
     readonly record struct Way(int Fights, int Chests, int Camps)
     {
         public Way Past(int kind) => kind switch

@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Farm;
 
-/// <summary>What the clock makes of plots and trees, and where plots lie.</summary>
+/// <summary>The growth of crops and trees over time, and the positions of plots.</summary>
 public sealed class PlotTests : GameFixture
 {
     const int Cabbage = 1, Hours = 4 * 3600, Me = 7;
@@ -23,7 +23,7 @@ public sealed class PlotTests : GameFixture
     [InlineData(6, 4, 4, -2, 1)]
     public void Plots_fill_the_field_row_by_row(int width, int depth, int index, float x, float z)
     {
-        var place = BuildingCrop.PlaceOf(index, new Vector2Int(width, depth));
+        var place = BuildingCrop.PositionOf(index, new Vector2Int(width, depth));
         Assert.Equal((x, z), (place.X, place.Z));
     }
 
@@ -33,7 +33,7 @@ public sealed class PlotTests : GameFixture
         Assert.Equal((1, false), (Plot(Hours - 1).GetRipeLeftTime(), Plot(Hours - 1).GetIsRipe()));
         Assert.Equal((0, true), (Plot(Hours).GetRipeLeftTime(), Plot(Hours).GetIsRipe()));
         Assert.NotEqual(Plot(0).GetModelResId(), Plot(Hours).GetModelResId());
-        // Neither nothing nor something unknown ever gets ripe.
+        // Empty plots and unknown crops never get ripe.
         foreach (var type in (int[])[0, 999]) Assert.Equal((int.MaxValue, 0, false), (Plot(Hours, type).GetRipeLeftTime(), Plot(Hours, type).GetModelResId(), Plot(Hours, type).GetIsCanBeSteal(Me)));
     }
 

@@ -42,7 +42,7 @@ public class BattleWordTests : GameFixture
         Assert.Equal(mark.Length == 0 ? [] : [mark], marks);
         RunSeconds(1.6);
         Assert.Empty(Words.Showing);
-        // The next word takes the same cell.
+        // The next text reuses the same cell.
         Assert.Same(word, Show(NewBattleFlyType.Guard, 1));
     }
 
@@ -66,7 +66,7 @@ public class BattleWordTests : GameFixture
         Assert.Equal([116, 0, 0, 58, 0], words.Select(word => word.Node.LocalPosition.Y));
     }
 
-    /// <summary>There stands the plate of the foes' leader.</summary>
+    /// <summary>The plate of the enemies' leader is at the upper edge.</summary>
     [Theory]
     [InlineData(NewBattleFlyType.Damage, NewBattleFlyType.Guard)]
     [InlineData(NewBattleFlyType.Guard, NewBattleFlyType.Guard, NewBattleFlyType.Guard)]
@@ -85,14 +85,14 @@ public class BattleWordTests : GameFixture
         Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
     }
 
-    /// <summary>Three foes in a crowd are taunted at once.</summary>
+    /// <summary>Three neighbouring enemies are taunted at the same time.</summary>
     [Fact]
     public void Words_above_neighbours_can_all_be_read()
     {
         const float height = 40;
         for (var fighter = 1; fighter <= 3; fighter++) Show(NewBattleFlyType.Guard, fighter);
         Apart();
-        // The camera comes back from a close-up.
+        // The camera returns from a close-up.
         Words.UpdatePosWhenCamearChange();
         Apart();
 
@@ -118,7 +118,7 @@ public class BattleWordTests : GameFixture
         Assert.InRange(form.LocalPosition.Y - stood, 20, 90);
         RunSeconds(0.4);
         Assert.Empty(Words.Showing);
-        // An effect without a row has nothing to tell.
+        // An effect without a row has no text.
         Words.showBattleFly(new FlyBattleWordCellData(NewBattleFlyType.EFFECT, [987654, 0], 1));
         Assert.Empty(Words.Showing);
     }

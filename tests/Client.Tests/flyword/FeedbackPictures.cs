@@ -5,10 +5,10 @@ using static Client.FlyBattleWordCellData;
 
 namespace Client.Tests.Feedback;
 
-/// <summary>What the player sees of it all, for the eye.</summary>
+/// <summary>Screenshots of notices, gains, tooltips and rewards.</summary>
 public class FeedbackPictures : GameFixture
 {
-    /// <summary>A picture each time some frames have passed.</summary>
+    /// <summary>Takes a screenshot after each of these numbers of frames.</summary>
     void Draw(string name, Action make, params int[] frames) => PictureTest.Run(() =>
     {
         World.Enter();

@@ -32,13 +32,13 @@ public class FlyWordTests : GameFixture
         Assert.Empty(Shown);
         slow.Deliver();
         Fly.showSystemTips("Bought");
-        // What waited together stands one below the other, so that all can be read.
+        // Notices that were waiting together appear one below the other, so that all can be read.
         Assert.Equal(["Saved", "Sent", "Bought"], Texts);
         Assert.Equal(3, Shown.Select(node => node.LocalPosition.Y).Distinct().Count());
         Fly.showSystemTips("Sold");
         World.Step();
         Assert.Equal(["Sold"], Texts);
-        // Also while the game is halted.
+        // Notices also disappear while the game is paused.
         Global.schedulerMgr.pauseGame();
         RunSeconds(3.3);
         Assert.Empty(Shown);
@@ -53,7 +53,7 @@ public class FlyWordTests : GameFixture
         var row = Shown[0].Child("actionnode/infonode/pos").Children;
         Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
         Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
-        // The parts stand side by side behind the sign, and all together around the middle.
+        // The parts follow the sign without gaps, and the whole row is centred.
         var end = 0f;
         foreach (var part in row)
         {
@@ -92,7 +92,7 @@ public class FlyWordTests : GameFixture
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
         Fly.addOnChangeSceneFin();
         Assert.Equal(["Well fought", "Second"], Texts);
-        // The strip runs at one speed, and goes when all has been told.
+        // The text moves at a constant speed, and the strip disappears after the last message.
         var label = Shown[1].Get<FlyBroadCastLabel>()!.Node.Child("contentview/content/broadcastLb");
         var start = label.LocalPosition.X;
         RunSeconds(1);
@@ -189,7 +189,7 @@ public class FlyWordTests : GameFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Whoever trains fast reads what one level brings, never a sum, and not for long after he has stopped.</summary>
+    /// <summary>Players who train a hero quickly see the gain of a single level, never a sum, and only for a short time after the last one.</summary>
     [Fact]
     public void Quick_levels_tell_of_themselves_and_the_latest_stay()
     {

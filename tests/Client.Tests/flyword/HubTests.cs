@@ -37,11 +37,11 @@ public class HubTests : GameFixture
         Assert.Equal(["battle", "battle again"], calls);
         Assert.Equal(["BattleUI"], Screens);
         Assert.Equal(2, slow.Held.Count);
-        // Going home gives a battle up that is yet to come, with the mask that waits for it.
+        // Going home cancels a battle that is still loading, and closes the loading screen that waits for it.
         Hub.closeBattleWnd();
         Hub.changeMainUI(3, Note("never"));
         Hub.changeMainUI(2, Note("visit"));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         slow.Deliver();
         Hub.changeMainUI(1, Note("home"));
         Hub.changeMainUI(5, Note("no such screen"));
@@ -68,7 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>Where a call does not keep its name on the way to the screen.</summary>
+    /// <summary>Methods that have another name on the screen.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",
@@ -76,7 +76,7 @@ public class HubTests : GameFixture
         ["onUseActionUnitsAndReNew"] = "onUseActionUnits", ["onHadTriggerBreakScheme"] = "onHadTriggerBreakThrough", ["OnBattleBigRoundIn"] = "OnBigRoundIn",
     };
 
-    /// <summary>What is no mere message to a screen.</summary>
+    /// <summary>Methods that do more than pass a message to a screen.</summary>
     static readonly string[] own =
     [
         "changeMainUI", "closeMainWnd", "closeBattleWnd", "closeTerritory", "setMainUILayerActive", "onHideOrShowWndToChangeMainUI", "SetIsPullCamera",
@@ -122,7 +122,7 @@ public class HubTests : GameFixture
         : type == typeof(Action) ? () => { } : type.IsEnum ? Enum.GetValues(type).GetValue(1) : type.IsAssignableTo(typeof(IList)) ? Activator.CreateInstance(type)
         : type.GetConstructor([]) is { } maker ? maker.Invoke([]) : null;
 
-    /// <summary>A screen that notes what it is told.</summary>
+    /// <summary>A screen that records all calls.</summary>
     public class Recorder : DispatchProxy
     {
         List<string> heard = [];

@@ -71,7 +71,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Empty(Shown);
     }
 
-    /// <summary>Not everybody reads quickly, or in the language that he grew up with.</summary>
+    /// <summary>Some players read slowly, or in a foreign language.</summary>
     [Fact]
     public void A_long_notice_stays_until_slow_readers_have_read_it_or_go_on()
     {
@@ -110,7 +110,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Equal(left, Shown.Length);
     }
 
-    /// <summary>What is written above him can be read, whatever he has gained before.</summary>
+    /// <summary>A hero's gains must not cover the texts of a new window.</summary>
     [Fact]
     public void Gains_of_a_hero_end_when_a_window_comes_above_him()
     {

@@ -1,11 +1,11 @@
 namespace Client.Tests;
 
-/// <summary>Hands templates out only when the test says so, and knows what it still waits to get back.</summary>
+/// <summary>Provides assets only when the test calls Deliver, and records which were not released.</summary>
 public sealed class SlowAssets(MemoryAssets assets) : IAssetLoaderManager
 {
     readonly Queue<Action> waiting = [];
 
-    /// <summary>What was handed out and has not come back.</summary>
+    /// <summary>Assets that were handed out and not released.</summary>
     public List<object> Held { get; } = [];
 
     public bool hasResource(string path) => assets.hasResource(path);

@@ -37,11 +37,11 @@ public class TipTests : GameFixture
         Assert.Equal(["RoleUpLevelTips", "ItemTips"], Panels.Select(panel => panel.Name));
         Assert.Equal("6", Panels[0].Child("bg/levelLb").Get<UILabel>()!.Text);
         Assert.Equal(ItemUtil.getItemName(2), Panels[1].Child("bg/NameLb").Get<UILabel>()!.Text);
-        // The back key takes one at a time.
+        // The back key closes one panel at a time.
         Tips.HideCurTip();
         World.Step();
         Assert.Equal(["ItemTips"], Panels.Select(panel => panel.Name));
-        // A tap beside it closes it, and reaches nothing below.
+        // A click next to the panel closes it, and does not reach the button below.
         var below = 0;
         var button = new Node("below", UIManager.Instance.wndLayer);
         button.OnClick(() => below++);
@@ -71,7 +71,7 @@ public class TipTests : GameFixture
         Assert.Empty(slow.Held);
     }
 
-    // A panel of 400 x 300 that keeps 50 away, on a screen of 1334 x 750.
+    // The panel has 400 x 300 pixels and keeps a distance of 50. The screen has 1334 x 750.
     [Theory]
     [InlineData(0, 0, 50, -50, SpriteMirror.Vertical)]
     [InlineData(300, 0, -150, -50, SpriteMirror.Both)]
@@ -104,7 +104,7 @@ public class TipTests : GameFixture
         slow.Deliver();
         Tips.DirectOpenAchieveTip(9, true);
         Assert.Single(Panels);
-        // The second one has taken the place of the first: the popup shows what has come last.
+        // Closing the first achievement shows the second one in the same popup.
         Tips.DirectCloseAchieveTip();
         Assert.True(Tips.GetIsHadTip());
         Tips.DirectCloseAchieveTip();

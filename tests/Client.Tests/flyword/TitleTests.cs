@@ -53,7 +53,7 @@ public class TitleTests : GameFixture
         Watch(1.25);
         SetGold(75);
         Assert.Equal(["75"], Watch(1));
-        // Also before it rolls.
+        // Also if the player spends before the number starts to roll.
         SetGold(100);
         SetGold(40);
         Assert.Equal("40", Watch(3)[^1]);
@@ -77,7 +77,7 @@ public class TitleTests : GameFixture
         Assert.Equal([true, true, false, false], counters.Select(node => node.Active));
         new Hand(World).Click(title.getResType(ResourceTypeDefine.PHYSICAL)!.Node);
         Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BUY_RESON_WND_NAME));
-        // Friend points cannot be bought, so their counter is dead to the touch.
+        // Friend points cannot be bought, so their counter does not react to clicks.
         title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
         World.Step();
         Assert.Equal((false, false), (counters[0].Child("addBtn").Active, counters[0].Get<HitBox>()!.Enabled));

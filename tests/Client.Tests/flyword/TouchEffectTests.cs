@@ -34,7 +34,7 @@ public class TouchEffectTests : GameFixture
         hand.Click(Vector2.Zero);
         Assert.Empty(Marks);
         touch.StartTouch();
-        // A finger is never quite still.
+        // Fingers always move a little.
         hand.Press(Vector2.Zero);
         hand.MoveTo(new Vector2(1.5f, 0));
         hand.Release(new Vector2(1.5f, 0));

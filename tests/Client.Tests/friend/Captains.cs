@@ -1,6 +1,6 @@
 namespace Client.Tests.Social;
 
-/// <summary>Other players, as the servers tell of them.</summary>
+/// <summary>Other players as the server sends them.</summary>
 static class Captains
 {
     public const long Me = 1;
@@ -18,7 +18,7 @@ static class Captains
 
     public static void Hear(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) => ChatManager.Instance.recv_chat_s2c(new chat_s2c(Said(from, text, channel, to)));
 
-    /// <summary>The player of a client without servers.</summary>
+    /// <summary>Sets the data of the client's own player, which usually comes from the server.</summary>
     public static void BeSomebody() =>
         MainCharManager.Instance.initBaseData(new o(Me, [new kvobject { key = AttrKeyDefine.ATTR_NAME, value = "Ida" }]));
 }

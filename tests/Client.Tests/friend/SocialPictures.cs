@@ -5,7 +5,7 @@ using static Client.Tests.Social.Captains;
 
 namespace Client.Tests.Social;
 
-/// <summary>What only shows after a touch, for the eye.</summary>
+/// <summary>Screenshots of pages that only appear after a click.</summary>
 public sealed class SocialPictures : WindowFixture
 {
     void Draw(string name, Func<Node> open, params string[] touches) => PictureTest.Run(() =>

@@ -42,7 +42,7 @@ public sealed class SocialWindowTests : WindowFixture
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
         var town = Open(Town);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
-        // A talk in between, in a view of its own.
+        // Opens a private chat in between, which has its own view.
         Know(Of(7, FriendType.STRANGER));
         Open(FriendsWnd, 0, 7L);
         Windows.hide(FriendsWnd, false);
@@ -78,7 +78,7 @@ public sealed class SocialWindowTests : WindowFixture
         Hear(8, "News", ChatChannelType.PRIVATE, Me);
         var other = Rows<FriendinfoCell>(window)[1].Node;
         Assert.True(other.Child("bg/tips").Active);
-        // In another panel nobody sees the first one either.
+        // While another panel is open, messages of the first player are not seen either.
         Hand.Click(window.GetAll<BaseIconTab>().Single().getAllCells()[1]);
         Settle();
         Hear(7, "Not seen", ChatChannelType.PRIVATE, Me);
@@ -182,7 +182,7 @@ public sealed class SocialWindowTests : WindowFixture
         Assert.Equal("delete_friend 9", outbox.Read());
         FriendManager.Instance.recv_delete_friend_s2c(new delete_friend_s2c(9, (byte)FriendType.BLACKLIST));
         Settle();
-        // Nobody has folded the group meanwhile.
+        // The group must stay unfolded.
         Assert.Equal([7, 8, 10], Rows<FriendinfoCell>(window).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid));
         Assert.False(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn").Active);
     }
@@ -205,13 +205,13 @@ public sealed class SocialWindowTests : WindowFixture
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);
         Assert.False(row.Child("FaceNode").Active);
-        // In the field it is a picture, and a single letter to delete.
+        // In the field, a face is an image and counts as a single character.
         Assert.Equal(3, field.Value.Length);
         Assert.Single(field.Node.GetAll<UISprite>(), static sprite => sprite.SpriteName.StartsWith('#'));
         Hand.Click(row.Child("SendButton"));
         Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
 
-        // The servers take whatever the player can write behind it.
+        // Text after a face must not exceed the server's limit.
         Hand.Click(row.Child("FaceBtn"));
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);

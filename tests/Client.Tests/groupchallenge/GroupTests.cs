@@ -77,7 +77,7 @@ public sealed class GroupTests : WindowFixture
         Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
     }
 
-    /// <summary>Nobody who presses the back key while the group sets out, or has won, wants to leave the game.</summary>
+    /// <summary>The back key must not offer to leave the game when the group sets out or has won.</summary>
     [Theory]
     [InlineData(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND)]
     [InlineData(WndNameDefine.GROUP_CHALLENGESELFFIN_WND)]
@@ -90,7 +90,6 @@ public sealed class GroupTests : WindowFixture
         Assert.False(Windows.isOpen(window));
     }
 
-    /// <summary>A hero's page covers the line-up, which is switched off meanwhile.</summary>
     [Theory]
     [InlineData(WndNameDefine.GROUP_MONSTERINFO_WND)]
     [InlineData(WndNameDefine.GROUP_CHAT_WND)]

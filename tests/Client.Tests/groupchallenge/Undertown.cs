@@ -3,7 +3,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.GroupChallenge;
 
-/// <summary>Groups as the servers tell of them, and what their windows are opened with.</summary>
+/// <summary>Groups as the server sends them, and the arguments of their windows.</summary>
 static class Undertown
 {
     public static gc_group_member Member(long id, int heroes = 3, bool isReady = false, string name = "Quill") =>

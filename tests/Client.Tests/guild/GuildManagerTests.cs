@@ -28,7 +28,7 @@ public sealed class GuildManagerTests : GameFixture
         Assert.Equal((symbol, emblem), (emblem.ToSymbol(), GuildEmblem.Of(symbol)));
     }
 
-    /// <summary>Four positions, each with every power.</summary>
+    /// <summary>There are four positions, and each has all powers.</summary>
     [Theory]
     [InlineData(GuildLimit.GUILD_REMOVE, 2, "34")]
     [InlineData(GuildLimit.GUILD_KICK_TERRITORY, 2, "34")]

@@ -64,7 +64,7 @@ public sealed class GuildWindowTests : WindowFixture
         Assert.Equal(15, Shown().Length);
 
         g_log[] Shown() => [.. window.Child("GuildLogPanel/ContentNode/Node").Get<QorGridList>()!.getDatas().Cast<g_log>()];
-        static guild_logs_s2c Log() => new([.. Enumerable.Range(0, 30).Select(static i => new g_log((byte)(i % 2 == 0 ? GuildNews.Joined : GuildNews.Built), (byte)(1 + i % 2), i, ["Otis"]))]);
+        static guild_logs_s2c Log() => new([.. Enumerable.Range(0, 30).Select(static i => new g_log((byte)(i % 2 == 0 ? GuildLogType.Joined : GuildLogType.Built), (byte)(1 + i % 2), i, ["Otis"]))]);
     }
 
     [Theory]

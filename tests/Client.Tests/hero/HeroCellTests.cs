@@ -84,7 +84,7 @@ public sealed class HeroCellTests : WindowFixture
     {
         var cell = Make<BaseHeroChooseCell>(PathManager.BASE_HERO_CHOOSE_CELL_PATH);
         cell.p_showbreakNum = true;
-        // The hero may come before the template of the tile.
+        // The hero may be set before the tile's template has loaded.
         cell.SetData(Heroes.Own(Heroes.Of(1, Ember, awakenings: awakenings))[0]);
         Assert.False(cell.getIsReady());
         cell.SetHeroCellGo(Find(PathManager.BASE_HERO_CELL_PATH));
@@ -138,7 +138,7 @@ public sealed class HeroCellTests : WindowFixture
         cell.ShowTreatState(true);
         cell.SetData(hero);
         Assert.Equal(1, CountRequests(() => RunSeconds(0.9)));
-        // Without an answer one more question waits behind the first, and no others.
+        // Without a response, only one more request waits behind the first.
         Assert.Equal(1, CountRequests(() => RunSeconds(5)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 
@@ -202,7 +202,7 @@ public sealed class HeroCellTests : WindowFixture
 
     static long Id(BaseData hero) => hero.getValueInt64(ATTR_ID);
 
-    /// <summary>How often the servers were asked for news meanwhile.</summary>
+    /// <summary>Returns how many requests are sent while an action runs.</summary>
     int CountRequests(Action run)
     {
         var before = Global.httpClietnMgr.genSn();

@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>The pages of single heroes: values and skills, robots, story, colours, comments.</summary>
+/// <summary>The pages about a single hero: values, skills, robots, story, colours and comments.</summary>
 public sealed class HeroPageTests : WindowFixture
 {
     [Opens("HeroInfoWnd")]

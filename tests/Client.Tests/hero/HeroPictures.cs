@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>Heroes in their cells, for the eye.</summary>
+/// <summary>Screenshots of heroes in their cells and windows.</summary>
 public sealed class HeroPictures : ContentFixture
 {
     static Template Find(string name) => GameTemplates.Shared.Find("UI/" + name)!;
@@ -69,7 +69,7 @@ public sealed class HeroPictures : ContentFixture
 
     static readonly int[] cast = [.. Enumerable.Range(0, 400)];
 
-    /// <summary>Heroes of all kinds, as many as asked for.</summary>
+    /// <summary>Gives the player a number of heroes of all kinds.</summary>
     static void Own(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();

@@ -64,7 +64,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Worth_of_an_awakened_hero_counts_its_copies()
     {
-        // Level 35, of which 5 came with the awakening.
+        // The hero has level 35, but 5 levels came with the awakening.
         var hero = Heroes.Own(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
         var trained = HeroUtil.getAllexpwithLevel(30) + 120;
         Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroWorth.EssenceOf(hero));
@@ -77,7 +77,7 @@ public sealed class HeroWindowTests : WindowFixture
         var window = Open<HeroListWnd>("HeroListWnd");
         window.setChooseTab(2);
         Settle();
-        // The least grown come first.
+        // Heroes with the lowest level come first.
         Assert.Equal([3L, 1L, 2L], window.Node.GetAll<HeroListCell>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index).Select(cell => (long)cell.GetDataId()!));
         Tap(CellOf(window, 2));
         Tap(CellOf(window, 1));
@@ -134,7 +134,7 @@ public sealed class HeroWindowTests : WindowFixture
         Settle();
         Assert.Equal(["HeroUpLevelWnd"], Windows.Showing);
         Assert.True(window.Node.Find("rightNode/LevelUpNode/UpNeedNode/levelup")!.Active);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal([], Errors);
     }
 

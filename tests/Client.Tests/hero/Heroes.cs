@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>Heroes as the servers describe them.</summary>
+/// <summary>Heroes as the server sends them.</summary>
 static class Heroes
 {
     public static ho Of(long id, int proto, int level = 1, int breaks = 0, int awakenings = 0, long hp = 10, long hpMax = 10, params (int Key, object Value)[] more) => new(id,
@@ -13,7 +13,7 @@ static class Heroes
         .. more.Select(pair => Attr(pair.Key, pair.Value)),
     ], []);
 
-    /// <summary>Gives the player these heroes, and no others.</summary>
+    /// <summary>Replaces the player's heroes.</summary>
     public static List<BaseData> Own(params ho[] heroes)
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c(heroes));

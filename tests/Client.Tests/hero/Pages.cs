@@ -2,12 +2,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>What the pages of single heroes show.</summary>
+/// <summary>Sample data for the pages about a single hero.</summary>
 static class Pages
 {
     const int Rowan = 50101, Sigrun = 40301, Juniper = 40101;
 
-    /// <summary>Worn by the first hero.</summary>
+    /// <summary>The slots of the first hero's robots.</summary>
     public const int FirstRobot = 7, SecondRobot = 12;
 
     public static readonly kvobject[] OthersRobot =
@@ -17,7 +17,7 @@ static class Pages
 
     static readonly Ternary<int>[] palette = [.. Enumerable.Range(0, 12).Select(i => new Ternary<int> { first = i * 833, second = 7000, third = 8500 })];
 
-    /// <summary>Three heroes, the first fully broken through, with two robots.</summary>
+    /// <summary>Gives the player three heroes. The first one has all breakthroughs and two robots.</summary>
     public static List<BaseData> Grown()
     {
         Robot(1, 14010, FirstRobot);

@@ -27,7 +27,7 @@ public class PlayerRecordTests : GameFixture
         Assert.Equal(new DateTime(1970, 1, 1, 8, 0, 0), clock.getDateTime(0));
     }
 
-    /// <summary>Some countries are no whole number of hours ahead. The servers say it in minutes then.</summary>
+    /// <summary>Some time zones differ by a fraction of an hour. The server then sends the difference in minutes.</summary>
     [Theory]
     [InlineData(9, "09:00")]
     [InlineData(-10, "14:00")]
@@ -83,7 +83,7 @@ public class PlayerRecordTests : GameFixture
         functions.recv_function_ctrl_delete_close_s2c(new function_ctrl_delete_close_s2c(3));
         Assert.True(functions.checkandFlyTip(3, false));
 
-        // What is new waits until the battle is over.
+        // A new function is shown only after the battle.
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         functions.ShowFunctionOpenWnd(3, null);
         Assert.True(WorldManager.Instance.getIsHaveSceneChangedFunc());

@@ -47,7 +47,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal("5 0 0 0 0 0", Counts(river));
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(11);
-        // It asks what it has brought.
+        // The client requests what the boat has brought.
         Assert.Contains(null, outbox.Sent);
         Crew.recv_auto_benefit_collect_update_s2c(new([new(ALPHA, 25, 0), new(ESSENCE, 7, 0)], 1));
         Assert.Equal(("5 0 0 0 0 0", false), (Counts(river), Boats(river)[0].GetIsMovingIn()));
@@ -62,7 +62,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>At second 1200 something lands; it takes 60 seconds to come, 20 to unload and 60 to leave.</summary>
+    /// <summary>A boat lands at second 1200. It takes 60 seconds to arrive, 20 to unload and 60 to leave.</summary>
     [Theory]
     [InlineData(1130, false, false)]
     [InlineData(1150, true, true)]
@@ -86,7 +86,7 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
-        // Whoever was chosen first is forgotten, also when both choices fall into one second.
+        // Only the latest choice counts, even if both fall into the same second.
         foreach (battle_location[] crew in (battle_location[][])[[new(2, 2)], [new(1, 1), new(2, 2)]])
         {
             Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
@@ -152,7 +152,7 @@ public sealed class RiverTests : WindowFixture
         collect_time_node[] boxes = [new(300, []), new(1200, []), new(2100, [])];
         CollectManager.Instance.recv_collect_init_s2c(new([], boxes[..2], [], Noon));
         var shelf = Open(COLLECT_WND).Child("leftbottom/reward/clippanel/rewardpos");
-        // Somebody goes out when nobody is on the river.
+        // A boat leaves if none is on the river.
         Assert.Single(Boats(Windows.getWndByname(COLLECT_WND)!.Node));
         var old = shelf.GetAll<CollectRewardCell>()[0].Node;
         CollectManager.Instance.recv_collect_update_all_rewards_s2c(new([], boxes[1..], reason));

@@ -1,6 +1,6 @@
 namespace Client.Tests.Items;
 
-/// <summary>What the player of a test owns.</summary>
+/// <summary>Gives items to the player.</summary>
 static class Bag
 {
     public static ItemVo Own(int proto, int count = 1, int slot = 0, Action<i>? more = null)
@@ -12,7 +12,7 @@ static class Bag
         return ItemManager.Instance.getItemData(id)!;
     }
 
-    /// <summary>An amulet with its first three further skills.</summary>
+    /// <summary>Gives the player an amulet with its first three minor skills.</summary>
     public static ItemVo OwnAmulet(int level = 1, byte grade = 0, int proto = 12001, int[]? offered = null) => Own(proto, 1, more: amulet =>
     {
         (amulet.level, amulet.grade, amulet.rand_no) = (level, grade, "");

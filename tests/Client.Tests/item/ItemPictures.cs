@@ -5,7 +5,7 @@ using Pictures;
 
 namespace Client.Tests.Items;
 
-/// <summary>Items in their cells and windows, for the eye.</summary>
+/// <summary>Screenshots of items in their cells and windows.</summary>
 public sealed class ItemPictures : ContentFixture
 {
     static ItemVo Item(int proto, int count)

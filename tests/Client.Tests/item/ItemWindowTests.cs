@@ -50,7 +50,7 @@ public sealed class ItemWindowTests : WindowFixture
         foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
             Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
-            // The box makes room for the tip.
+            // The box moves aside for the tooltip.
             World.Run(30);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
         }
@@ -116,7 +116,7 @@ public sealed class ItemWindowTests : WindowFixture
         Hand.Click(cell.Node.Child("item"));
         Settle();
         Assert.True(TipsManager.Instance.GetIsHadTip());
-        // No tip outlives its cell.
+        // The tooltip closes with its cell.
         cell.Node.Destroy();
         World.Step();
         Assert.False(TipsManager.Instance.GetIsHadTip());
@@ -143,7 +143,7 @@ public sealed class ItemWindowTests : WindowFixture
         var bag = Open<ItemWnd>("ItemWnd", ItemTabType.HuShenfu, true);
         Assert.Equal((2, ItemTabType.HuShenfu), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Single(Cells<BaseAmuletCell>(bag));
-        // At home all tabs are back.
+        // At home, all tabs are back.
         Open<ItemWnd>("ItemWnd");
         Assert.Equal((4, ItemTabType.Circuit), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Equal($"0/{MainCharManager.Instance.maxItemBagNum()}", Text(bag, "RightTopNode/RightNode/bagnode/numLb"));
@@ -189,7 +189,7 @@ public sealed class ItemWindowTests : WindowFixture
         const string cost = "RightNode/UpNeedNode/Resource/Label", skill = "RightNode/SkillNode/0/cell/bg/LockNode";
         Assert.Equal("28/28", Text(window, cost));
         Change((ITEM_ATTR_LEVEL, 10));
-        // Level 10 is the last of its grade, and the next one takes cores.
+        // Level 10 is the last one of its grade. The next grade costs energy cores.
         Assert.Equal(("3/5", "10"), (Text(window, cost), Text(window, "RightNode/LevelNode/LevelLb")));
         Assert.True(window.Node.Child(skill).Active);
         Change((ITEM_ATTR_GRADE, (byte)1));

@@ -18,7 +18,7 @@ public sealed class RewardPopupTests : WindowFixture
     static void Reward(int type, params int[] protos) =>
         Windows.open(Popup, [new BoxSuccessWndData(type, [.. protos.Select(proto => new rw(proto, 1, 0))])]);
 
-    /// <summary>Taps beside the rewards until they are shown and the popup closes.</summary>
+    /// <summary>Clicks next to the rewards until all are shown and the popup closes.</summary>
     void Leave()
     {
         var window = Wnd;
@@ -52,7 +52,7 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Today's leaf of the calendar is touched, and its present comes by itself.</summary>
+    /// <summary>For example, a click on today's page of the calendar opens a tooltip, and the reward arrives while it is open.</summary>
     [Fact]
     public void What_comes_is_not_hidden_by_the_tip_that_was_read()
     {
@@ -68,7 +68,7 @@ public sealed class RewardPopupTests : WindowFixture
     [Fact]
     public void Prizes_claimed_at_two_touches_are_shown_in_one_list()
     {
-        Claim(); // Some bring nothing.
+        Claim(); // Some claims bring nothing.
         Claim(new rw(2, 5, 0), new rw(1002, 1, 0));
         Claim(new rw(2, 3, 0));
         RunSeconds(2);
@@ -157,7 +157,7 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Null(Wnd);
     }
 
-    /// <summary>In two rows there is no room for names.</summary>
+    /// <summary>Two rows of rewards leave no room for names.</summary>
     [Fact]
     public void One_tap_on_any_of_many_things_tells_its_name()
     {

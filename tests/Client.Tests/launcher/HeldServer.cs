@@ -2,15 +2,15 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>A server that keeps some requests waiting until the test lets them have their answer.</summary>
+/// <summary>A server that keeps some requests waiting until the test releases them.</summary>
 sealed class HeldServer(Func<string, string?> answer, Func<string, bool> isHeld) : HttpMessageHandler
 {
     readonly List<(string Address, TaskCompletionSource<HttpResponseMessage> Answer)> held = [];
 
-    /// <summary>How many were held, answered or not.</summary>
+    /// <summary>The number of requests that were held, including those that were released.</summary>
     public int Count => held.Count;
 
-    /// <summary>Answers one, in the order in which they came.</summary>
+    /// <summary>Answers one of the held requests, by its index.</summary>
     public void Release(int place)
     {
         held[place].Answer.SetResult(AnswerTo(held[place].Address));

@@ -5,7 +5,9 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>The program as it starts: the first level, a package of its own, and a web that the test answers.</summary>
+/// <summary>
+/// The base of tests that start the whole program, with its first scene, a separate package folder, and web responses from the test.
+/// </summary>
 public abstract class LauncherFixture : IDisposable
 {
     protected const string Web = "http://one.example/";
@@ -46,7 +48,7 @@ public abstract class LauncherFixture : IDisposable
         World = new World();
     }
 
-    /// <summary>The player has been here before: nothing is asked on the way to the start screen.</summary>
+    /// <summary>Makes the player a returning one, so that no question appears before the start screen.</summary>
     static void ComeBack()
     {
         LoginData.Instance.doClean();
@@ -55,7 +57,7 @@ public abstract class LauncherFixture : IDisposable
         LoginData.Instance.setCurAccount("Lamplighter");
     }
 
-    /// <summary>A list of one server.</summary>
+    /// <summary>A server list with one server.</summary>
     protected const string Servers = """
         {"server":[{"groupname":"Tinholm","index":1,"serverlist":[{"platform":"","domain":"one.example","server":"1",
         "servername":"Lantern Hill","uniqueserverid":1,"state":4,"maintained_str":"","game_port":"80"}]}]}
@@ -66,26 +68,25 @@ public abstract class LauncherFixture : IDisposable
     protected static Node Screen => World.Current.Find("DefalutLoad")!;
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Every address that was asked for, in order.</summary>
+    /// <summary>All requested addresses, in order.</summary>
     protected List<string> Asked { get; } = [];
 
-    /// <summary>What was posted.</summary>
     protected List<byte[]> Bodies { get; } = [];
 
-    /// <summary>What the web says; none is a failure.</summary>
+    /// <summary>Returns the response for an address, or null for a failure.</summary>
     protected Func<string, string?> Answer { get; set; } = _ => null;
 
     protected static void Configure(params string[] records) =>
         File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
 
-    /// <summary>Puts the game's own content into the package.</summary>
+    /// <summary>Copies the game's own content to the package folder.</summary>
     protected static void BringContent() => BuiltContent.CopyTo(App.PackageFolder);
 
     protected static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
 
     protected void Start()
     {
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         World.Step();
     }
 
@@ -97,24 +98,24 @@ public abstract class LauncherFixture : IDisposable
         Assert.True(isReached(), $"{Launcher.State}: {string.Join('\n', Errors)}");
     }
 
-    /// <summary>With the game's content and an answer for the list of servers.</summary>
+    /// <summary>Starts the program and waits for the login. The test must provide the game's content and a server list.</summary>
     protected void RunToLogin()
     {
         Start();
         Settle();
     }
 
-    /// <summary>Until the start screen stands and nothing is under way.</summary>
+    /// <summary>Waits until the start screen is open and nothing is loading.</summary>
     protected void Settle()
     {
-        RunUntil(() => IsLoginOpen && Global.popWndMgr.IsStanding(WndNameDefine.LOGIN) && !LoadingManager.Instance.Jobs.Any());
+        RunUntil(() => IsLoginOpen && Global.popWndMgr.IsFullyOpen(WndNameDefine.LOGIN) && !LoadingManager.Instance.ActiveTypes.Any());
         World.Run(10);
     }
 
-    /// <summary>What lives: nodes with their components, assets, managers, and who listens to what.</summary>
+    /// <summary>Returns a list of all nodes with their components, assets, managers and event listeners.</summary>
     protected string Count()
     {
-        var nodes = World.TopNodes.SelectMany(Names).Order();
+        var nodes = World.RootNodes.SelectMany(Names).Order();
         // The start screen shows another hero each time.
         var assets = AssetManager.HandedOut.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
         var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);

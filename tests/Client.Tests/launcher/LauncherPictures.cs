@@ -4,7 +4,7 @@ using Renderer;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>The loading screen as players of three languages see it, with a question of the launcher's own.</summary>
+/// <summary>Screenshots of the loading screen and one of its questions, in three languages.</summary>
 public class LauncherPictures : LauncherFixture
 {
     [Theory]
@@ -16,7 +16,7 @@ public class LauncherPictures : LauncherFixture
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
         World.Enter();
         using var window = PictureTest.Open(World);
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         Configure("NEED_UPDATE=1;");
         World.Run(40);
         Launcher.setLoadPercent(0.62f);

@@ -7,7 +7,7 @@ public class LauncherTests : LauncherFixture
     [Fact]
     public void It_walks_from_the_splash_to_the_game()
     {
-        Levels.Open(Levels.Login);
+        SceneFiles.Open(SceneFiles.Login);
         List<LauncherState> states = [];
         var bar = 0f;
         for (var frame = 0; frame < 200 && (states.Count == 0 || states[^1] != LauncherState.EGameRunning); frame++)
@@ -93,13 +93,13 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            // The next fault may be told in the very frame that closes this one.
+            // The next error may appear in the same frame in which this one closes.
             Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
         }
         Await(() => Launcher.State == LauncherState.EGameRunning);
 
-        // Starting them takes real time.
+        // Starting the servers takes real time.
         void Await(Func<bool> isReached) => Assert.True(SpinWait.SpinUntil(() =>
         {
             World.Step();
@@ -112,7 +112,7 @@ public class LauncherTests : LauncherFixture
     [InlineData("closeBtn")]
     public void A_game_that_cannot_start_says_why_and_ends(string button)
     {
-        FaultScreen.Open("Another game runs.");
+        StartErrorScreen.Open("Another game runs.");
         World.Run(10);
         Assert.Equal(("Another game runs.", false), (AlertText, App.IsQuitting));
         Click(button);

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>What was paid in an earlier run of the program, and never handed in.</summary>
+/// <summary>Purchases that were paid in an earlier run of the program, but not yet reported to the server.</summary>
 public sealed class PaidBeforeTests : LauncherFixture
 {
-    /// <summary>Some kits speak of it before there are tables or managers.</summary>
+    /// <summary>Some SDKs report these purchases before there are tables or managers.</summary>
     [Theory]
     [InlineData("Marl", "com.marl.lib.GameMiscSingleton.order")]
     [InlineData("Brindle", "com.brindle.lib.GameMiscSingleton.paid")]
@@ -27,7 +27,7 @@ public sealed class PaidBeforeTests : LauncherFixture
     {
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
-        // It outlives the test; others count on the usual one.
+        // The platform outlives the test, and other tests expect the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

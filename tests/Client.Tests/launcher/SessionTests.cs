@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>Whole sessions: from the splash to the login with the game's own content, and back.</summary>
+/// <summary>Whole sessions with the game's own content, from the splash screen to the login and back.</summary>
 public class SessionTests : LauncherFixture
 {
     const string ServerList = Web + "servers?v=1";
@@ -23,7 +23,7 @@ public class SessionTests : LauncherFixture
     {
         RunToLogin();
         Assert.Equal((GameState.LOGIN, true), (Global.gameState, GameStart.isInitComplete));
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Null(World.Find("DefalutLoad"));
         Assert.StartsWith(ServerList, Asked[0]);
         Assert.Equal([], Errors);
@@ -43,7 +43,7 @@ public class SessionTests : LauncherFixture
     {
         var path = FileUtils.getSaveFilePath() + GameTables.Bundle;
         byte[] bytes = [.. BuiltContent.Files[GameTables.Bundle]];
-        // The end of the last table.
+        // Damages the end of the last table.
         bytes.AsSpan(bytes.Length - 4).Fill(1);
         FileUtils.saveFile(path, bytes);
         RunToLogin();
@@ -59,10 +59,10 @@ public class SessionTests : LauncherFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
-        // The question whether to leave gives way to the more urgent one.
+        // The question about leaving gives way to the more urgent one.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
-        // What has just come does not hear a finger that was on its way.
+        // A new dialog ignores clicks for a moment.
         RunSeconds(1);
         Answer = _ => Servers;
         TryAgain();
@@ -158,7 +158,7 @@ public class SessionTests : LauncherFixture
     [InlineData(4)]
     [InlineData(6)]
     [InlineData(12)]
-    // While the interface is loaded, the tables, the list of servers.
+    // In these frames, the interface, the tables and the server list are loading.
     [InlineData(15)]
     [InlineData(16)]
     [InlineData(20)]
@@ -175,7 +175,7 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>There are no texts at all then, and the loading screen has one.</summary>
+    /// <summary>No texts are loaded then, but the loading screen shows one.</summary>
     [Fact]
     public void A_restart_may_be_asked_for_before_the_first_table_is_there()
     {
@@ -226,7 +226,7 @@ public class SessionTests : LauncherFixture
         Assert.False(GoesBackToDialog());
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
-        // A tutorial keeps the key to itself, but for its mere talks and where it only shows the way.
+        // A tutorial blocks the back key, except in plain dialogues and where it only shows the way.
         guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3, mask_type = 1 },
             new guide_show_configItem { id = "2", type = 3, mask_type = 1, trigger_event = 2 }]));
         GuideManager.Instance.execute(1);
@@ -234,13 +234,13 @@ public class SessionTests : LauncherFixture
         GuideManager.Instance.execute(2);
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
-        // What must be answered stays.
+        // A question that needs an answer stays open.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Go on?", IsShowcloseBtn = false });
         Assert.True(GoesBackToDialog());
         Assert.False(App.IsQuitting);
     }
 
-    /// <summary>Presses the back key; whether a question is open then.</summary>
+    /// <summary>Presses the back key, and returns whether a question is open then.</summary>
     bool GoesBackToDialog()
     {
         PressBack();
@@ -282,10 +282,10 @@ public class SessionTests : LauncherFixture
         }
     }
 
-    /// <summary>How many batches hold a message: its id follows two bytes of length and the sign of compression.</summary>
+    /// <summary>Returns how many request bodies contain a message. Its ID follows two bytes for the length and one for the compression.</summary>
     int CountSent(uint id)
     {
-        // They leave beside the game.
+        // Requests are sent in the background.
         GameFixture.AwaitAnswers();
         return Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
     }

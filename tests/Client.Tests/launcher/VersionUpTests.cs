@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>What the player sees of the check for new content, and what the check does in between.</summary>
+/// <summary>The check for new content, and what the player sees of it.</summary>
 public class VersionUpTests : UpdateFixture
 {
     void Announce(string version) => Server.Put("version", Encoding.UTF8.GetBytes(version));
@@ -22,7 +22,7 @@ public class VersionUpTests : UpdateFixture
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
-        Assert.Equal(told, Configured.DownloadMessage(done, all));
+        Assert.Equal(told, ConfigValues.DownloadMessage(done, all));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public class VersionUpTests : UpdateFixture
         Server.IsDown = _ => false;
         Server.Publish("11", ("ui/new+", "new"));
         Click("closeBtn");
-        // One restart is pending; another one changes nothing.
+        // A restart is already pending, so this call changes nothing.
         Launcher.Node.Get<VersionUpBehaviour>()!.ReUpdate();
         var asked = Questions;
         RunSeconds(4);
@@ -90,7 +90,7 @@ public class VersionUpTests : UpdateFixture
         GameStart.Instance.restartGame(false);
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
         Assert.True(Launcher.isVersionUpInternal());
-        // The back key is the launcher's again.
+        // The launcher handles the back key again.
         PressBack();
         Assert.Equal(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE), AlertText);
         PressBack();
@@ -117,7 +117,7 @@ public class VersionUpTests : UpdateFixture
         WaitFor(() => IsLoginOpen);
     }
 
-    /// <summary>With the game's own content. The next session looks for a newer one.</summary>
+    /// <summary>Starts the game with its own content and waits for the login. The next session checks for new content.</summary>
     void PlayToLogin()
     {
         BringContent();

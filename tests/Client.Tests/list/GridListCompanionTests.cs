@@ -190,7 +190,7 @@ public class GridListCompanionTests : ListFixture
         list.MoveRelative(0);
         Assert.Equal([.. Enumerable.Range(0, 9)], groups[0].InView.Order());
 
-        // The first one closes, and the second one comes up.
+        // The first group closes, and the second one moves up.
         groups[0].SetSmallDatas([]);
         list.UpdateCellPos();
         Assert.Equal([.. Enumerable.Range(0, 9)], groups[1].InView.Order());

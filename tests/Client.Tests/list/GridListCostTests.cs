@@ -10,7 +10,7 @@ public class GridListCostTests : ListFixture
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));
-        // Neither sounds nor what the cells of these tests remember are the list's affair.
+        // Sounds and the notes that the test's cells take would be counted, too.
         GameInterface.p_soundmgr = null;
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);
@@ -19,7 +19,7 @@ public class GridListCostTests : ListFixture
         Assert.Equal(Cost(0), Cost(20));
         Assert.True(At(list) > 0);
 
-        // The bytes of 307 frames, some of which are those of the world around the list.
+        // Returns the bytes that 307 frames allocate, including those of the world around the list.
         long Cost(int step)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

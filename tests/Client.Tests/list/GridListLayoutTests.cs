@@ -85,7 +85,7 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(2900, At(list));
         Assert.Equal("click 29", Heard[^1]);
 
-        // A grid of pages of five lines.
+        // A grid with pages of five lines.
         var grid = Make(made => (made.colNum, made.rowNum) = (4, 5));
         grid.SetData(Numbers(100), 60, false, true);
         Assert.True(grid.GetCellByIndex(99) is { Node.Active: true } || At(grid) <= 2500 - 450);
@@ -169,7 +169,7 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(0, missing.getCellsNum());
     }
 
-    /// <summary>Needs what its creation makes, and so does the part that comes with its first item.</summary>
+    /// <summary>A cell that needs the nodes made in onCreated. So does its part, which is added with the first item.</summary>
     sealed class CellWithParts : QorBaseCell
     {
         sealed class Part : WoxComponent

@@ -28,7 +28,7 @@ public class GridListMotionTests : ListFixture
         UIScreen.Instance.adaptiveUI();
         var list = Show(10000);
         Pull(up, 20, frame => Assert.Equal(30 * frame, At(list), 0.01));
-        // Steps too short to count add up.
+        // Movements that are too short to count add up.
         var hand = new Hand(World);
         for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
         Assert.InRange(At(list), 621.5f, 624.01f);
@@ -45,7 +45,7 @@ public class GridListMotionTests : ListFixture
     {
         var list = Show(10000, Sideways);
         Lift(Pull(new Vector2(-60, 0), 12));
-        // The frame that lifts the finger is the first one of the coasting.
+        // The frame in which the finger lifts is the first one of the coasting.
         var places = new List<float> { At(list) };
         for (var frame = 2; frame <= 32; frame++)
         {
@@ -76,7 +76,7 @@ public class GridListMotionTests : ListFixture
     {
         var list = Show(8, made => (made.m_startdis, made.m_riskdis) = (startdis, riskdis));
         var end = 800 - 450 - riskdis + startdis;
-        // Up to its very end it follows the finger all the way.
+        // The list follows the finger without resistance up to its end.
         list.MoveRelative(end - 100);
         Pull(up, 3, frame => Assert.Equal(end - 100 + 30 * frame, At(list), 0.01));
         Lift(up * 3);
@@ -156,7 +156,7 @@ public class GridListMotionTests : ListFixture
         });
         Pull(-up, 4);
         Assert.Equal(-60, At(list));
-        // As when a new message makes all texts anew.
+        // This happens when a new message rebuilds all texts.
         foreach (var cell in list.getAllCells()) cell.Child("link").Active = false;
         World.Run(60);
         Assert.Equal(0, At(list));
@@ -296,7 +296,7 @@ public class GridListMotionTests : ListFixture
         move.updateDampen(new Vector2(10, 0));
         move.updateDampen(new Vector2(10, 0));
         move.Start();
-        // 8.911 units, for 0.074 seconds.
+        // The last step is 8.911 units, and the momentum runs out in 0.074 seconds.
         var part = 1 - 1 / 30f / (8.911f / 120);
         Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);

@@ -5,7 +5,7 @@ namespace Client.Tests.Lists;
 
 public class GridListPlayTests : ListFixture
 {
-    /// <summary>A player and a window that do whatever comes to their minds.</summary>
+    /// <summary>The player and the window act at random.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

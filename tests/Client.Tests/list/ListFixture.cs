@@ -3,10 +3,10 @@ using Engine;
 
 namespace Client.Tests.Lists;
 
-/// <summary>Makes lists of rows in a view in the middle of the screen, and touches them.</summary>
+/// <summary>The base of tests with lists in the middle of the screen, and a finger that moves them.</summary>
 public abstract class ListFixture : GameFixture
 {
-    /// <summary>The rows that were filled, in order.</summary>
+    /// <summary>The indexes of the rows that were filled, in order.</summary>
     protected List<int> Filled { get; } = [];
     protected List<string> Heard { get; } = [];
 
@@ -30,7 +30,7 @@ public abstract class ListFixture : GameFixture
         public override void OnCellPosFinish(int showindex) => Heard?.Add($"placed {index} as {showindex}");
     }
 
-    /// <param name="add">Adds the class of the cells; without it they are rows.</param>
+    /// <param name="add">Adds the component of each cell, by default a Row.</param>
     protected QorGridList Make(Action<QorGridList>? set = null, int width = 600, int height = 450, Action<QorGridList, Node>? add = null)
     {
         var view = new Node("view");
@@ -55,7 +55,7 @@ public abstract class ListFixture : GameFixture
     protected static float At(QorGridList list) =>
         list.direction == QorGridList.ScrollDirection.VERTICAL ? list.getContainerPos().Y : list.getContainerPos().X;
 
-    /// <summary>Moves a finger from the middle of the screen by a step in each frame, and leaves it there.</summary>
+    /// <summary>Moves a finger from the middle of the screen by a step per frame, without lifting it. Returns its last position.</summary>
     protected Vector2 Pull(Vector2 step, int frames, Action<int>? each = null)
     {
         var hand = new Hand(World);

@@ -16,7 +16,7 @@ public sealed class AccountWndTests : EditionFixture
     public void One_outside_account_can_be_linked()
     {
         Choose("Brindle");
-        // A guest.
+        // Logs in as a guest.
         JavaBridge.Call(Brindle + "login", 0);
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
         var links = wnd.Child("shownode/Linkagenode");
@@ -24,7 +24,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal(["googleBtn", "naverBtn", "facebookBtn"], shown);
         Hand.Click(links.Child("naverBtn"));
         Settle();
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal("Naver is linked", links.Child("naverBtn/btnLb").Get<UILabel>()!.Text);
         Hand.Click(links.Child("googleBtn"));
         Assert.Equal("An account is linked already", FlyWordManager.Instance.SystemTips[^1]);
@@ -51,7 +51,7 @@ public sealed class AccountWndTests : EditionFixture
         }
         input.Value = "[FF0000]Farewell[-]";
         Hand.Click(ok);
-        // Nobody could ask our servers once the publisher has forgotten him.
+        // The role must be deleted first: once the publisher's account is gone, nobody could request it.
         Assert.Empty(deleted);
         AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c());
         Assert.Single(deleted);
@@ -60,7 +60,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal(("Error : not today", GameState.RESTART), (FlyWordManager.Instance.SystemTips[^1], Global.gameState));
     }
 
-    /// <summary>Those of Vietnam write a few accents behind their letters.</summary>
+    /// <summary>Vietnamese keyboards write some accents as separate characters.</summary>
     [Fact]
     public void The_word_can_be_written_on_each_keyboard()
     {
@@ -88,7 +88,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
-    /// <summary>Players show each other pictures of their settings.</summary>
+    /// <summary>Players share screenshots of their settings.</summary>
     [Fact]
     public void The_settings_do_not_tell_by_what_somebody_else_could_play()
     {
@@ -97,7 +97,7 @@ public sealed class AccountWndTests : EditionFixture
         Settle();
         Assert.Equal("u1", LoginData.Instance.getCurAccountData()!.uid);
         Assert.Equal("1000000", Open(WndNameDefine.SETTING_WND).Child("shownode/infonode/accountNode/curLb").Get<UILabel>()!.Text);
-        // Another edition may have played here before.
+        // The form must not show an account of another edition that was used on this device.
         Assert.Equal("", Open(WndNameDefine.LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
     }
 

@@ -46,7 +46,7 @@ public class LoginDataTests : GameFixture
         Assert.Contains("read account error", log);
         Assert.DoesNotContain("hunter2", log);
 
-        // A password of an earlier version is encrypted with the next change.
+        // A password that an earlier version stored as plain text is encrypted with the next change.
         Data.saveHistoryAccountData();
         Assert.DoesNotContain("clear1", Preferences.GetString("account_history_data"));
     }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>What goes wrong on the way into the game, and how the player goes on.</summary>
+/// <summary>Errors on the way into the game, and how the player can continue.</summary>
 public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
@@ -70,21 +70,21 @@ public sealed class LoginFlowTests : WindowFixture
         LoginData.Instance.setCurAccount("captain");
         var edition = Choose("Test");
         LoginManager.Instance.autoLogin();
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
         edition.showAccoutInfo();
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGINRegist));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
         Settle();
         web = path => path == "/login/client" ? """{"result":"ok","info":"{\"uid\":\"new\",\"time\":\"9\",\"sign\":\"s\"}"}""" : null;
         var window = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node;
         window.Child("con/login_login/password/Editor").Get<UIInput>()!.Value = Password;
         Hand.Click(window.Child("con/login_login/btnLogin"));
-        RunUntil(() => !Windows.IsStanding(WndNameDefine.LOGINRegist));
+        RunUntil(() => !Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
         World.Run(30);
         var record = LoginData.Instance.getCurAccountData()!;
         Assert.Equal(("new", Password), (record.uid, record.password));
         Assert.Equal(UtilsGame.MD5Encrypt("new" + edition.LoginTime + "abcdefghij"), edition.LoginSign);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Theory]
@@ -94,7 +94,7 @@ public sealed class LoginFlowTests : WindowFixture
     public void Whoever_makes_an_account_writes_on_where_something_is_missing(string name, string password, string expected)
     {
         Choose("Test").showAccoutInfo();
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGINRegist));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
         Settle();
         var forms = Windows.getWndByname(WndNameDefine.LOGINRegist)!.Node.Child("con");
         forms.Child("login_login/account/Editor").Get<UIInput>()!.Value = name;
@@ -112,7 +112,7 @@ public sealed class LoginFlowTests : WindowFixture
         web = path => path.EndsWith("/ucenter/login") ? """{"result":"ok","content":"guest7"}""" : null;
         Settle();
         Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
         Assert.Equal("guest7", LoginData.Instance.getCurAccount());
     }
 
@@ -123,21 +123,21 @@ public sealed class LoginFlowTests : WindowFixture
         LoginData.Instance.setCurAccount("captain");
         Choose("Test");
         LoginManager.Instance.autoLogin();
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
         LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
-        RunUntil(() => Windows.IsStanding(WndNameDefine.CREATE_ROLE));
-        Assert.False(Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
+        Assert.False(Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
-        // By the way back, and by a refusal after the role was made.
+        // With the back button, and after a refusal when the role was already created.
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
-        Assert.False(Windows.IsStanding(WndNameDefine.CREATE_ROLE));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
+        Assert.False(Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         LoginManager.Instance.onReceivePlayerList(new player_role_list_s2c([]));
-        RunUntil(() => Windows.IsStanding(WndNameDefine.CREATE_ROLE));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         CreateRoleManager.Instance.oncreateSuccese(7);
         LoginManager.Instance.onJoinGameFailed(new role_join_game_failed_s2c(2));
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
         Assert.False(Windows.isOpen(WndNameDefine.CREATE_ROLE));
     }
 
@@ -178,7 +178,7 @@ public sealed class LoginFlowTests : WindowFixture
         LoginManager.Instance.startEntryGame("1");
         SystemInfo.GraphicsType = "none";
         Assert.Equal("This device cannot draw the town", FlyWordManager.Instance.SystemTips[^1]);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class LoginFlowTests : WindowFixture
         Choose("Test");
         Set(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, "http://one.example/servers?v=1");
         LoginManager.Instance.autoLogin();
-        RunUntil(() => Windows.IsStanding(WndNameDefine.LOGIN));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
         Settle();
         var bar = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp");
         Assert.Equal("Harbour 9", Name());
@@ -197,14 +197,14 @@ public sealed class LoginFlowTests : WindowFixture
         // A list that cannot be read changes nothing.
         web = _ => "no list";
         Hand.Click(bar);
-        RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST), seconds: 10);
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST), seconds: 10);
         Assert.Equal(("Harbour 9", 5), (Name(), ServerListManager.Instance.getAllServerList().Length));
         Windows.hide(WndNameDefine.SERVER_LIST, false);
         Settle();
 
         web = path => path == "/servers" ? ServerListFixture.Text(("Old Forest", 2)) : null;
         Hand.Click(bar);
-        RunUntil(() => Windows.IsStanding(WndNameDefine.SERVER_LIST));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST));
         Assert.Equal(("Old Forest 2", "2"), (Name(), LoginManager.Instance.CurServerVo!.uniqueServerid));
 
         string Name() => bar.Child("servernameLb").Get<UILabel>()!.Text;
@@ -214,7 +214,7 @@ public sealed class LoginFlowTests : WindowFixture
     public void The_place_in_the_queue_only_gets_better()
     {
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]);
-        RunUntil(() => Windows.IsStanding(WndNameDefine.ENTERGAMEQUEUEWND));
+        RunUntil(() => Windows.IsFullyOpen(WndNameDefine.ENTERGAMEQUEUEWND));
         Assert.StartsWith("Your place: 130", Text());
         RunSeconds(4);
         Assert.StartsWith("Your place: 129", Text());
@@ -248,7 +248,7 @@ public sealed class LoginFlowTests : WindowFixture
         gates.Use();
     }
 
-    /// <summary>All are measured anew after each failure, and the first of them is always the quickest to say that it is there.</summary>
+    /// <summary>All relays are measured again after each failure, and the first one always answers fastest.</summary>
     [Fact]
     public void A_relay_that_leads_nowhere_gives_way_to_the_others()
     {

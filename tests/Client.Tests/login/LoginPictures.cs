@@ -5,7 +5,7 @@ using Pictures;
 
 namespace Client.Tests.Login;
 
-/// <summary>The windows of the login over the town gate, for the eye.</summary>
+/// <summary>Screenshots of the login windows.</summary>
 public sealed class LoginPictures : WindowFixture
 {
     void Draw(string name, Action open, int frames = 40) => PictureTest.Run(() =>

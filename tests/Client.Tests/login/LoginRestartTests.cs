@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>The game begins anew while the login waits for an answer, which then comes too late.</summary>
+/// <summary>Restarts of the game while the login waits for a response, which then arrives too late.</summary>
 public sealed class LoginRestartTests : LauncherFixture
 {
     readonly List<string> asked = [];
@@ -22,7 +22,7 @@ public sealed class LoginRestartTests : LauncherFixture
         return address.Contains("servers?") ? Servers : address.Contains("web_cmd") ? "request_get_method_not_open" : address.Contains("usecode") ? """{"result":"ok","content":""}""" : "[]";
     }, address => address.Contains(part));
 
-    static bool IsStartScreenThere => Windows?.IsStanding(LOGIN) == true;
+    static bool IsStartScreenThere => Windows?.IsFullyOpen(LOGIN) == true;
 
     static PopWindowManager? Windows => Global.popWndMgr;
 
@@ -105,7 +105,7 @@ public sealed class LoginRestartTests : LauncherFixture
         Assert.Equal([LOGINBG, first], Windows!.Showing);
         Assert.Equal([], Errors);
 
-        void See(string window) => RunUntil(() => Windows?.IsStanding(window) == true && !LoadingManager.Instance.Jobs.Any());
+        void See(string window) => RunUntil(() => Windows?.IsFullyOpen(window) == true && !LoadingManager.Instance.ActiveTypes.Any());
     }
 
     [Fact]

@@ -4,10 +4,10 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Players of publishers' editions on their way to the gate, through whole sessions.</summary>
+/// <summary>Logins with publishers' editions, in whole sessions.</summary>
 public sealed class PublisherGateTests : LauncherFixture
 {
-    /// <summary>Logins of others, refusals, nonsense, that the player has logged out.</summary>
+    /// <summary>Messages from publishers' SDKs: logins of other players, refusals, nonsense and logouts.</summary>
     static readonly string[] answers =
     [
         "{ oops", "[]", "null", "{}", """{"action":5}""", """{"action":null}""", """{"action":"logout"}""", """{"action":"showlogin"}""",
@@ -41,28 +41,28 @@ public sealed class PublisherGateTests : LauncherFixture
             if (frame % 60 == 59) Choose(chance);
             World.Step();
         }
-        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}\n{string.Join('\n', Errors)}");
+        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
-    /// <summary>Else he would have to play until the game shows him the way out of it.</summary>
+    /// <summary>Otherwise the player would have to play until the game offers a way to log out.</summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]
-    // The kit says nothing to it, and goes on remembering him.
+    // The SDK does not answer the logout, and still remembers the player.
     [InlineData("Marl", LOGIN_Marl, "com.marl.lib.GameMiscSingleton.logout")]
     [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
     public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice, string? silence = null)
     {
         Begin(edition);
-        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+        RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
         var hand = new Hand(World);
         hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
         Settle();
         if (silence is not null) JavaBridge.Answer(silence, static _ => null);
         hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
         World.Run(2);
-        RunUntil(() => Global.popWndMgr?.IsStanding(choice) == true);
+        RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
     }
 
     void Begin(string edition)
@@ -71,14 +71,14 @@ public sealed class PublisherGateTests : LauncherFixture
         Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_INHERITINFO_URL={Web}account;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;",
             $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", "LOGIN_PASSWORD=abcdefghij;");
         Answer = static address => address.Contains("ucenter/login") ? address.Contains("username=b&") ? """{ "result": "ok", "content": "u8" }""" : """{ "result": "ok", "content": "u7" }""" : address.Contains("servers?") ? Servers : "[]";
-        // An earlier test may have stood before the gate.
+        // An earlier test may have ended at the login.
         Global.gameState = GameState.LOADING;
         Start();
     }
 
-    static bool IsAtGate => Global.popWndMgr?.IsStanding(LOGIN) == true && !Global.loadingMgr.Jobs.Any() && Global.dialogMgr.TopDialog is null;
+    static bool IsAtGate => Global.popWndMgr?.IsFullyOpen(LOGIN) == true && !Global.loadingMgr.ActiveTypes.Any() && Global.dialogMgr.TopDialog is null;
 
-    /// <summary>He takes one of the ways in, and goes on from whatever is asked.</summary>
+    /// <summary>Clicks one of the ways to log in, or answers an open question.</summary>
     void Choose(Random chance)
     {
         if (Global.gameState != GameState.LOGIN) return;
@@ -97,7 +97,7 @@ public sealed class PublisherGateTests : LauncherFixture
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         OrrinSDK.Forget();
-        // It outlives the test; others count on the usual one.
+        // The platform outlives the test, and other tests expect the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

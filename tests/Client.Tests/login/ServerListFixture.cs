@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client.Tests.Login;
 
-/// <summary>Servers as players find them, without a service.</summary>
+/// <summary>A server list that needs no web service.</summary>
 static class ServerListFixture
 {
     public static string Text(params (string Area, int Count)[] areas)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Players of publishers' editions before the gate, whose kits are slow or refuse.</summary>
+/// <summary>Logins with publishers' editions whose SDKs are slow or refuse.</summary>
 public sealed class SlowKitTests : EditionFixture
 {
     const string Refusal = """{ "result": "no" }""";
@@ -26,7 +26,7 @@ public sealed class SlowKitTests : EditionFixture
         Say("""{ "action": "login", "ret": 1, "id": "a", "type": "google" }""");
         RunSeconds(2);
         Assert.Null(DialogManager.Instance.TopDialog);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
     }
 
     [Fact]
@@ -41,21 +41,21 @@ public sealed class SlowKitTests : EditionFixture
         {
             Hand.Click(button);
             RunSeconds(15);
-            Assert.Empty(LoadingManager.Instance.Jobs);
+            Assert.Empty(LoadingManager.Instance.ActiveTypes);
             Assert.Null(DialogManager.Instance.TopDialog);
         }
         Hand.Click(button);
         World.Run(10);
-        // The next attempt is under way when the first would be repeated by itself.
+        // The next attempt is already running when the first one would be repeated automatically.
         var calls = Listen(Marl + "login");
         Hand.Click(button);
         RunSeconds(3);
         Assert.Single(calls);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         Web = """{ "result": "ok", "content": "u1" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         RunSeconds(2);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class SlowKitTests : EditionFixture
         RunSeconds(61);
         Hand.Click(window.Child("Btn3"));
         RunSeconds(2);
-        Assert.True(Windows.IsStanding(WndNameDefine.LOGIN));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.LOGIN));
         Web = """{ "result": "ok", "content": "another game" }""";
         Say("""{ "action": "login", "ret": "1", "account": "m1" }""");
         World.Run(5);
@@ -78,7 +78,7 @@ public sealed class SlowKitTests : EditionFixture
         Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
     }
 
-    /// <summary>A publisher may have closed the account, and asks for it by itself at each start.</summary>
+    /// <summary>The publisher may have closed the account, and its SDK tries to log in with it at each start.</summary>
     [Theory]
     [InlineData("Marl", Marl, WndNameDefine.LOGIN_Marl)]
     [InlineData("Brindle", Brindle, WndNameDefine.LOGIN_ThirdParty)]
@@ -95,8 +95,8 @@ public sealed class SlowKitTests : EditionFixture
         RunSeconds(13);
         Hand.Click(DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnCancel"));
         RunSeconds(15);
-        Assert.True(Windows.IsStanding(choice), string.Join(' ', Windows.Showing));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.True(Windows.IsFullyOpen(choice), string.Join(' ', Windows.Showing));
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Null(DialogManager.Instance.TopDialog);
     }
 }

@@ -2,7 +2,6 @@ using static Client.MailDefine;
 
 namespace Client.Tests.Mail;
 
-/// <summary>Letters as the servers send them.</summary>
 static class Letters
 {
     public const int Robot = 14001;

@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.MainScreen;
 
-/// <summary>What waits until the player is free at home.</summary>
+/// <summary>Tests for announcements that wait until the player is in the city and no window is open.</summary>
 public sealed class HomeNewsTests : WindowFixture
 {
     const int WayOn = 1;
@@ -23,7 +23,7 @@ public sealed class HomeNewsTests : WindowFixture
 
     static void Rise(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
 
-    /// <summary>What the player sees of it now.</summary>
+    /// <summary>Returns the announcements that are visible now.</summary>
     static string Seen()
     {
         string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "", IsGuideShown && IsPointing
@@ -44,7 +44,7 @@ public sealed class HomeNewsTests : WindowFixture
         return told;
     }
 
-    /// <summary>The first finger of the city, which comes with the player, waits as well.</summary>
+    /// <summary>With isLedAlready, the first hint in the city is already active when the level rises. It must wait as well.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -64,7 +64,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>In a window with tasks, for example, whose reward brings the level.</summary>
+    /// <summary>For example, when the reward in a task window raises the level.</summary>
     [Fact]
     public void What_is_said_about_a_level_waits_until_the_player_has_heard_of_it()
     {
@@ -92,7 +92,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal(["function"], Watch(6));
     }
 
-    /// <summary>He has ended the game in the window that brought it.</summary>
+    /// <summary>For example, when the player quits in the window whose reward raised the level.</summary>
     [Fact]
     public void A_level_that_nobody_has_heard_of_is_told_the_next_time()
     {
@@ -102,7 +102,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
     }
 
-    /// <summary>The game has ended between the level and the announcement, or while that was shown.</summary>
+    /// <summary>For example, when the game ends before or during the announcement.</summary>
     [Fact]
     public void A_new_function_is_announced_the_next_time_if_it_was_not_and_never_twice()
     {

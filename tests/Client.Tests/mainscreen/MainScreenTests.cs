@@ -12,7 +12,7 @@ public sealed class MainScreenTests : WindowFixture
 
     public MainScreenTests()
     {
-        // Nobody teaches anything here.
+        // Turns the tutorials off.
         LoadTable(new guide_trigger_config(), "{}");
         MainCharManager.Instance.initBaseData(new o
         {
@@ -43,7 +43,6 @@ public sealed class MainScreenTests : WindowFixture
         Set(ATTR_SELF_EXP, 60);
         Set(ATTR_NAME, "Wren");
         Assert.Equal(("Wren", 0.5f), (TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
-        // The siege is nothing for beginners.
         var siege = Self.Child("TopLeft/topleftpos/zombieBtn");
         Set(ATTR_LEVEL, (short)1);
         Assert.False(siege.Active);
@@ -61,7 +60,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
         var parts = Self.Child(board).Children.Count;
-        // A hero who asks for something gives nothing yet.
+        // A hero's new request lights the badge, but it is not a waiting reward.
         FunctionOpenManager.Instance.InitFuncByLevel();
         TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
         Assert.True(TaskManager.Instance.GetTaskTipShow());
@@ -74,7 +73,7 @@ public sealed class MainScreenTests : WindowFixture
         string Text() => TextOf(board + "/guideLb");
     }
 
-    /// <summary>Many aim at what they read, not at the picture above it.</summary>
+    /// <summary>Many players click the text instead of the icon above it.</summary>
     [Fact]
     public void The_word_below_a_button_belongs_to_it()
     {
@@ -104,7 +103,7 @@ public sealed class MainScreenTests : WindowFixture
         for (var turn = 0; turn < 10; turn++)
         {
             hub.changeMainUI(3, null);
-            // Some templates come late, some not before the next change.
+            // Some templates load late, and some only after the next change.
             if (turn % 3 == 0) Assets.Deliver();
             hub.changeMainUI(1, null);
             if (turn % 2 == 0) Assets.Deliver();
@@ -146,7 +145,7 @@ public sealed class MainScreenTests : WindowFixture
         screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         screen.RemoveMainUIShowType(ShowType.NORMAL);
         Assert.False(shown.Active);
-        // A window that closes over the editor brings nothing back.
+        // Closing a window above the editor must not show the buttons again.
         screen.SetIsInBuildingEditor(true);
         screen.RemoveMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         Assert.False(shown.Active);
@@ -154,19 +153,19 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(shown.Active);
     }
 
-    /// <summary>The screen has only begun to come in.</summary>
+    /// <summary>The screen is covered again while its buttons are still sliding in.</summary>
     [Fact]
     public void No_lesson_waits_for_buttons_below_a_window()
     {
         Teach();
-        screen.Node.Cover(true);
-        screen.Node.Cover(false);
+        screen.Node.Suspend(true);
+        screen.Node.Suspend(false);
         Assert.False(IsGuideShown);
-        screen.Node.Cover(true);
+        screen.Node.Suspend(true);
         Assert.True(IsGuideShown);
     }
 
-    /// <summary>The editor may come while the buttons do, and a full window may close above it.</summary>
+    /// <summary>The editor can open while the buttons slide in, and a full-screen window can close above it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -205,7 +204,7 @@ public sealed class MainScreenTests : WindowFixture
         var shard = item_proto.Instance._table.First(row => row.type == (int)ItemDefine.ItemType.HERO_CHIP);
         Items.Bag.Own(shard.Number, 999);
         Assert.Equal((true, true), (hero.Active, change.Active));
-        // The one on the way there comes and goes.
+        // The badge on the button to the second page fades in and out.
         var seen = new List<float>();
         foreach (var seconds in (float[])[0.9f, 0.5f, 1.5f, 1.2f, 1.1f, 1.1f])
         {
@@ -215,7 +214,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([0, 1, 1], seen[..3]);
         Assert.InRange(seen[3], 0.3f, 0.7f);
         Assert.Equal([0, 1], seen[4..]);
-        // It still does after a window has covered the screen while it went.
+        // The badge must continue to fade in and out after a window has covered the screen during a fade.
         RunSeconds(2);
         screen.Node.Active = false;
         screen.Node.Active = true;
@@ -248,17 +247,17 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
-        // None gives way under a finger that reaches for it.
+        // The other notices keep their positions until they are covered, so that none moves away from under the player's finger.
         Hand.Click(Notices.Child("emailtip"));
         Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
-        // Nobody sees them below what has opened.
+        // The open window covers the notices, so they can move now.
         Settle();
         Windows.hideAll();
         Settle();
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
-        // Above them a fourth one would cover the guest book.
+        // A fourth notice on top of the stack would cover the guest book.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
         Assert.Contains(("grouptip", 0), Stack());
         World.Run(45);
@@ -275,7 +274,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal($"40/{limit}", cell.Child("numLb").Get<UILabel>()!.Text);
         var (bar, full) = (cell.Child("resbgsp/barbgsp").Get<UIProgressBar>()!, cell.Child("resbgsp/barbgsp/barsp/effectnode"));
         Assert.Equal((40f / limit, false), (bar.Value, full.Active));
-        // Nobody looks: the new amount is there at once.
+        // While the screen is hidden, the new amount appears without an animation.
         screen.Node.Active = false;
         Set(ATTR_SELF_PHYSICAL, limit);
         Assert.Equal((1, true, $"{limit}/{limit}"), (bar.Value, full.Active, cell.Child("numLb").Get<UILabel>()!.Text));
@@ -339,7 +338,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal(["9 » 12"], told);
     }
 
-    static int Untold => new CaptainNote("untoldlevel").Number;
+    static int Untold => new PerPlayerPreference("untoldlevel").Number;
 
     [Fact]
     public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
@@ -354,17 +353,18 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A tap ends it, but not one that was under way when it came. Until it has gone, it would come again after the end of the game.
+        // A click closes the panel, unless the panel has only just opened. Until the panel closes, the level stays saved, so that it is announced
+        // again after a restart.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);
         Hand.Click(Vector2.Zero);
         World.Run(20);
-        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTold, Untold));
+        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTipOpen, Untold));
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
         Assert.Equal(0, Untold);
-        Assert.False(TipsManager.Instance.IsLevelTold);
+        Assert.False(TipsManager.Instance.IsLevelTipOpen);
         Assert.Empty(Errors);
     }
 

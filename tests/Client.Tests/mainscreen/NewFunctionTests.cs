@@ -18,13 +18,13 @@ public sealed class NewFunctionTests : WindowFixture
     [Fact]
     public void What_is_new_is_told_one_after_the_other_in_one_window()
     {
-        // A lesson would come in between.
+        // A tutorial would interrupt the announcements.
         LoadTable(new guide_trigger_config(), "{}");
         Functions.ProcessFuncID([FunctionOpenDefine.FUNC_LINKAGE, 99, FunctionOpenDefine.FUNC_CDK_CODE, FunctionOpenDefine.FUNC_GAINPHYSICAL, FunctionOpenDefine.FUNC_LINKAGE]);
         Functions.CheckFunctionOpen();
         World.Run(20);
         var window = Windows.getWndByname(WndNameDefine.NEW_FUNC_OPEN_NAME);
-        // Asking again disturbs nothing.
+        // A second request must not disturb the open announcement.
         Functions.ShowFunctionOpenWnd(FunctionOpenDefine.FUNC_GAINPHYSICAL, null);
         World.Run(20);
         Assert.Equal([FunctionOpenDefine.FUNC_LINKAGE], unlocked);
@@ -57,7 +57,6 @@ public sealed class NewFunctionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>For the player it opens when the icon arrives.</summary>
     sealed class Entrance(int function) : IOpenFunctionLock
     {
         public int funcID => function;
@@ -83,7 +82,7 @@ public sealed class NewFunctionTests : WindowFixture
         void Look() => Array.ForEach([pass, anything], Functions.CheckLockItem);
     }
 
-    /// <summary>After the last stage all of them are over.</summary>
+    /// <summary>Stage 0 means that all stages are complete.</summary>
     [Theory]
     [InlineData(5, true, false)]
     [InlineData(4, false, false)]

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Flutter, flown by touch.</summary>
+/// <summary>Tests for Flutter, the minigame with the bird.</summary>
 public sealed class FlightTests : GamesFixture
 {
     static readonly Vector2 anywhere = new(0, 100);
@@ -22,7 +22,7 @@ public sealed class FlightTests : GamesFixture
 
     void Start() => Hand.Click(game.Node.Child("GameStartNode/StartBtn"));
 
-    /// <summary>Somebody who knows the game: flaps when the bird sinks below the middle of the next gap.</summary>
+    /// <summary>Plays well: flaps when the bird sinks below the middle of the next gap.</summary>
     void FlyUntil(Func<bool> isDone)
     {
         for (var frame = 0; frame < 6000 && !isDone() && !IsOver; frame++)
@@ -70,7 +70,7 @@ public sealed class FlightTests : GamesFixture
     [Fact]
     public void Nobody_leaves_through_the_sky()
     {
-        // Late taps hide nothing.
+        // Clicks right after the end must not skip the panel with the result.
         for (var i = 0; i < 200 && !IsOver; i++) Hand.Click(anywhere);
         Assert.True(IsOver);
     }

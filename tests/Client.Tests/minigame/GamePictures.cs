@@ -5,7 +5,6 @@ using Pictures;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>The small games in motion, for the eye.</summary>
 public sealed class GamePictures : ContentFixture
 {
     void Draw(string name, string window, object?[] list, Action<BaseWnd> play, int every = 6)
@@ -47,7 +46,7 @@ public sealed class GamePictures : ContentFixture
         }, 8);
     }
 
-    /// <summary>One who knows the way turns plate after plate.</summary>
+    /// <summary>Solves the board plate by plate.</summary>
     [Fact]
     public void Pipes_won()
     {

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>The small games, played by touch.</summary>
+/// <summary>Base class for tests that play the minigames with clicks.</summary>
 public abstract class GamesFixture : WindowFixture
 {
     [Opens(WndNameDefine.MINIGAME_WND)]
@@ -40,7 +40,7 @@ public abstract class GamesFixture : WindowFixture
         return (T)Windows.getWndByname(name)!;
     }
 
-    /// <summary>Past the banner and the word below it.</summary>
+    /// <summary>Waits until the banner and the text below it are gone. Returns the sent messages.</summary>
     protected string SeeTheEnd()
     {
         RunSeconds(5);

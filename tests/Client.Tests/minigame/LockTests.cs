@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>The lock, and the way to it.</summary>
+/// <summary>Tests for the lock minigame and the window that starts it.</summary>
 public sealed class LockTests : GamesFixture
 {
     static readonly Vector2 beside = new(-300, -300);
@@ -14,7 +14,7 @@ public sealed class LockTests : GamesFixture
         return Open<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND, "1");
     }
 
-    /// <summary>Waits until the hand stands somewhere, as one sees it.</summary>
+    /// <summary>Clicks when the hand shows the given angle.</summary>
     void TapAt(OpenBoxGameWnd game, float angle)
     {
         var hand = game.Node.Child("PointNode");
@@ -35,14 +35,14 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("gr", Colours(game));
         RunSeconds(0.4f);
         Assert.Equal("gy", Colours(game));
-        // What is open already does not count again: a miss, which takes the part that has opened last. Nobody wins by tapping on blindly.
+        // A click on an open part is a miss, and closes the part that was opened last. Otherwise, blind clicking would win.
         TapAt(game, 60);
         RunSeconds(0.4f);
         Assert.Equal((2, "yy"), (game.m_data.m_sumTime, Colours(game)));
         TapAt(game, 60);
         TapAt(game, 260);
         Assert.False(game.Node.FindDeep("LockSp")!.Active);
-        // It ends once, however often somebody taps.
+        // The game ends only once, however many clicks follow.
         Hand.Click(beside);
         Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
         Assert.False(Windows.isHaveOpenWnd());
@@ -61,7 +61,7 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("explore_mini_game_open_box_result 2", SeeTheEnd());
     }
 
-    /// <summary>News may lie over the game when it ends.</summary>
+    /// <summary>Another window can cover the game when it ends.</summary>
     [Fact]
     public void A_result_that_was_covered_is_told_later()
     {

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>The silent machine, turned by touch.</summary>
 public sealed class PipeTests : GamesFixture
 {
     UnionMapWnd Play(string board = "1") => Open<UnionMapWnd>(WndNameDefine.UNIONMAP_WND, board);
@@ -24,14 +23,14 @@ public sealed class PipeTests : GamesFixture
         foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
         Assert.Equal(6, game.m_data.getGrade());
         Assert.Equal("3 1 1 2 1 2 2", Lit(game));
-        // It is over: nothing turns any more.
+        // Plates no longer turn after the end.
         Hand.Click(Cells(game)[0].Node);
         Assert.Equal(0, game.m_data.m_allPoint[0].roateindex);
         Assert.Equal("explore_mini_game_union_map_result 1", SeeTheEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }
 
-    /// <summary>What a plate looks like is what counts: an end that points up meets the plate above.</summary>
+    /// <summary>The drawn pipes must match the logic: an end that points up connects to the plate above.</summary>
     [Fact]
     public void Pipes_point_where_they_lead()
     {
@@ -55,7 +54,7 @@ public sealed class PipeTests : GamesFixture
         Assert.Equal("explore_mini_game_union_map_result 2", SeeTheEnd());
     }
 
-    /// <summary>A second one would end the game before the player has seen why.</summary>
+    /// <summary>With a second solution, the game could end before the player sees why.</summary>
     [Fact]
     public void Each_board_has_one_solution()
     {
@@ -63,7 +62,7 @@ public sealed class PipeTests : GamesFixture
         Assert.All(unionmap_proto.Instance._table, static board => Assert.Equal(1, Solutions(new UnionMapData(board.maps, 0), 0)));
     }
 
-    /// <summary>Turns each plate in all ways that look different and fit those before it.</summary>
+    /// <summary>Counts the solutions. Tries each plate in all ways that look different and fit the plates before it.</summary>
     static int Solutions(UnionMapData board, int place)
     {
         if (place == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;

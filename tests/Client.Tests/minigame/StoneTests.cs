@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Falling stones: what each does, and how the game ends.</summary>
 public sealed class StoneTests : GamesFixture
 {
     const float CatchLine = -203, Edge = 500;
@@ -18,7 +17,7 @@ public sealed class StoneTests : GamesFixture
     Node Bram => game.Node.Child("RoleGo");
     StoneCell[] InTheAir => [.. game.Node.GetAll<StoneCell>()];
 
-    /// <summary>Lets one stone come down on Bram's head; all others miss him.</summary>
+    /// <summary>Drops one stone on Bram's head, and moves all others away from him.</summary>
     void Catch(StoneData stone)
     {
         while (InTheAir.Length == 0) World.Step();
@@ -33,7 +32,7 @@ public sealed class StoneTests : GamesFixture
         RunSeconds(0.6f);
     }
 
-    /// <summary>Nothing falls any more, and the game takes the air for full.</summary>
+    /// <summary>Removes all stones from the air, and keeps new ones from falling by filling the game's list.</summary>
     void Calm()
     {
         foreach (var stone in InTheAir) stone.Node.Active = false;
@@ -45,7 +44,7 @@ public sealed class StoneTests : GamesFixture
     {
         Assert.Single(InTheAir);
         World.Run(16);
-        // Half as many at first.
+        // At first, stones fall half as often.
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);
@@ -82,7 +81,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal(85, Data.m_hp);
     }
 
-    /// <summary>Their time counts a frame each half second: sixteen seconds in all.</summary>
+    /// <summary>Effects count one frame each half second, so they last 16 seconds.</summary>
     [Fact]
     public void What_slows_down_passes()
     {
@@ -140,7 +139,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal("explore_mini_game_stone_fall_result 0", SeeTheEnd());
     }
 
-    /// <summary>The clock runs on while the game lies below something else, or is not drawn at all.</summary>
+    /// <summary>Real time passes while the game is covered or not drawn. That time must not count.</summary>
     [Fact]
     public void Nobody_wins_by_putting_the_game_aside()
     {

@@ -4,7 +4,6 @@ using static Client.FallManWnd;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Tumble, played by touch.</summary>
 public sealed class TumbleTests : GamesFixture
 {
     static readonly Vector2 left = new(-500, -250), right = new(500, -250);
@@ -17,7 +16,7 @@ public sealed class TumbleTests : GamesFixture
     bool IsOver => game.Node.Child("gameover").Active;
     int Hearts => game.Node.FindDeep("lifepos")!.Children.Count(static heart => heart.Active);
 
-    /// <summary>Puts the player above a board of some kind, with nothing else around.</summary>
+    /// <summary>Drops the player onto a board of the given type, without any other boards.</summary>
     FallManBaseBoard LandOn(BOARD_TYPE type, float x = 0)
     {
         foreach (var other in game.m_boards) other.SetDisAppear();
@@ -68,7 +67,7 @@ public sealed class TumbleTests : GamesFixture
         Assert.Equal(Vector3.One, spring.GetBoxCollider().Node.LocalScale);
     }
 
-    /// <summary>Falls from far above move further in a frame than a step sideways tells.</summary>
+    /// <summary>The step to the side replaces the last position, from which the game finds boards that were crossed in a fast fall.</summary>
     [Fact]
     public void Whoever_runs_while_falling_lands_all_the_same()
     {

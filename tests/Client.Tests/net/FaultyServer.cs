@@ -7,26 +7,26 @@ namespace Client.Tests.Net;
 enum Fault
 {
     None,
-    /// <summary>The connection ends before the request has been looked at.</summary>
+    /// <summary>The connection closes before the request is processed.</summary>
     DropsRequest,
-    /// <summary>The request is done, but nothing of the answer leaves.</summary>
+    /// <summary>The request is processed, but no response is sent.</summary>
     DropsReply,
-    /// <summary>The connection ends within the answer.</summary>
+    /// <summary>The connection closes in the middle of the response.</summary>
     CutsReply,
-    /// <summary>The answer says that it is complete, but its last frame is not.</summary>
+    /// <summary>The response's length is correct, but its last frame is cut off.</summary>
     CutsFrame,
     WrongLength,
     EmptyReply,
-    /// <summary>The answer comes twice on one connection.</summary>
+    /// <summary>The response is sent twice on one connection.</summary>
     RepliesTwice,
-    /// <summary>The request is done and the answer never comes.</summary>
+    /// <summary>The request is processed, but the response never arrives.</summary>
     Silence,
     WebError,
-    /// <summary>Messages that nobody knows stand before the answer.</summary>
+    /// <summary>Unknown messages precede the response.</summary>
     UnknownMessages,
 }
 
-/// <summary>A game server on a real port that does each request once, answers a repeated one as before, and fails on demand.</summary>
+/// <summary>A game server on a real port. It processes each request once, repeats its response to a repeated request, and fails on demand.</summary>
 sealed class FaultyServer : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -42,16 +42,16 @@ sealed class FaultyServer : IDisposable
 
     public string Port => ((IPEndPoint)listener.LocalEndpoint).Port.ToString();
 
-    /// <summary>The fault of each attempt, in turn; afterwards none.</summary>
+    /// <summary>Returns the fault for the next attempt.</summary>
     public Func<Fault> NextFault { get; set; } = () => Fault.None;
 
-    /// <summary>What a request brings back, besides the confirmation of its number.</summary>
+    /// <summary>Returns the messages in the response to a request, besides the confirmation of its number.</summary>
     public Func<base_message, IEnumerable<base_message>> Answer { get; set; } = _ => [];
 
-    /// <summary>Set while an answer is held back. Whoever waits for it takes the mark off again.</summary>
+    /// <summary>Set when a response is held back. The test that waits for the response resets it.</summary>
     public volatile bool IsSilent;
 
-    /// <summary>Every batch as it came, repeated ones too.</summary>
+    /// <summary>All received batches, including repeated ones.</summary>
     public List<byte[]> Bodies { get; } = [];
     public List<user_request_info_c2s> Trailers { get; } = [];
     public List<base_message> Done { get; } = [];
@@ -92,7 +92,7 @@ sealed class FaultyServer : IDisposable
             }
             catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
             {
-                // The client has gone, as it does after a time-out.
+                // The client has disconnected, for example after a timeout.
                 return;
             }
         }
@@ -114,7 +114,7 @@ sealed class FaultyServer : IDisposable
         return body;
     }
 
-    /// <summary>Answers one request; false ends the connection.</summary>
+    /// <summary>Answers a request. Returns false to close the connection.</summary>
     bool Reply(NetworkStream stream, byte[] body)
     {
         Fault fault;
@@ -129,7 +129,7 @@ sealed class FaultyServer : IDisposable
         if (fault == Fault.Silence)
         {
             IsSilent = true;
-            // Until the client gives up.
+            // Waits until the client gives up.
             stream.ReadByte();
             return false;
         }

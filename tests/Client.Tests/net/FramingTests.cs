@@ -11,7 +11,7 @@ public class FramingTests : GameFixture
 
     public FramingTests() => LoggerHelper.ToConsole = false;
 
-    /// <summary>Frames whose bytes the servers fix, each with a message that makes it.</summary>
+    /// <summary>Frames that the servers expect byte for byte, each with its message.</summary>
     public static TheoryData<string, base_message> Frames => new()
     {
         { "0007 00 0023 000003E8", new heart_beat_c2s(1000) },
@@ -85,7 +85,7 @@ public class FramingTests : GameFixture
     [Fact]
     public void A_message_too_large_for_a_frame_is_refused_and_the_rest_of_its_batch_leaves()
     {
-        // Id, flag and the count of the text take 5 of the 65,535 bytes behind the length.
+        // The ID, the flag and the text's length take 5 of the 65,535 bytes after the frame's length.
         var largest = new client_log_fetch_s2c(new string('a', 65_530));
         Assert.Equal(65_537, writer.MakeStream(largest)!.Length);
         var tooLarge = new client_log_fetch_s2c(new string('a', 65_531));
@@ -118,12 +118,12 @@ public class FramingTests : GameFixture
         var answer = writer.MakeStream(new user_request_info_s2c(7))!;
         string[] faulty =
         [
-            "0003 00 FFFF", // no such id
-            "0003 00 0011", // an id that only the client sends
-            "0005 00 0013 0000", // cut within its field
-            "0000", "0001 00", // too short for an id
-            "0007 01 0013 00000007", // said to be compressed, but is not: read as it stands
-            "0009 00 0013 00000007 FFFF", // more than its fields need
+            "0003 00 FFFF", // unknown ID
+            "0003 00 0011", // an ID that only the client sends
+            "0005 00 0013 0000", // cut off within its field
+            "0000", "0001 00", // too short for an ID
+            "0007 01 0013 00000007", // marked as compressed but is not: read as plain data
+            "0009 00 0013 00000007 FFFF", // longer than its fields
         ];
         foreach (var frame in faulty.Select(hex => Convert.FromHexString(hex.Replace(" ", "")))) reader.Read(frame, frame.Length, 0);
         reader.Read(answer, answer.Length, 0);
@@ -144,7 +144,7 @@ public class FramingTests : GameFixture
     [Theory]
     [InlineData(1, 1000, true)]
     [InlineData(2, 60_000, true)]
-    // A frame of some 40 KB that holds 40 MB.
+    // A frame of about 40 KB that inflates to 40 MB.
     [InlineData(1, 40_000_000, false)]
     public void Compressed_frames_are_inflated_up_to_a_limit(byte flag, int size, bool arrives)
     {

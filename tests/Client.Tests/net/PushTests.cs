@@ -32,7 +32,7 @@ public class PushTests : GameFixture
         base.Dispose();
     }
 
-    /// <summary>Runs the game in step with real time, so that the sockets keep up, until something is true.</summary>
+    /// <summary>Runs the game until a condition is true, in step with real time so that the sockets keep up.</summary>
     void RunUntil(Func<bool> isDone)
     {
         for (var frame = 0; frame < 6000; frame++)
@@ -69,7 +69,7 @@ public class PushTests : GameFixture
         }
         catch (IOException)
         {
-            // The connection has ended, on one side or the other.
+            // One side has closed the connection.
             return;
         }
     }
@@ -141,7 +141,7 @@ public class PushTests : GameFixture
         RunSeconds(21);
         NetWorkManager.Instance.StopTimer();
         NetWorkManager.Instance.StartTimer();
-        // The channel opens in the very frame in which its heartbeat is due.
+        // The channel opens in the same frame in which its heartbeat is due.
         World.Run((int)(NetWorkManager.UPDATE_TIME_MS / 1000f * Clock.FramesPerSecond) - 1);
         NetWorkManager.Instance.NorTcpConnect("127.0.0.1", Port);
         Assert.True(SpinWait.SpinUntil(() => NetWorkManager.Instance.IsLoginDue, 60_000));
@@ -186,7 +186,7 @@ public class PushTests : GameFixture
         Open();
         Next<tcp_connect_c2s>();
         var flood = writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_000)))!;
-        // Nobody takes the messages: the game stands still meanwhile.
+        // The game does not run during this loop, so nothing reads the messages.
         Assert.ThrowsAny<SocketException>(() =>
         {
             for (var i = 0; i < 5000; i++) channel!.Send(flood);
@@ -205,7 +205,7 @@ public class PushTests : GameFixture
             attempts.Add(new TaskCompletionSource());
             return attempts[^1].Task;
         };
-        // The first is still on its way when the second takes its place, and fails then.
+        // The first connection is still pending when the second one replaces it, and fails afterwards.
         socket.StartConnect("127.0.0.1", Port);
         socket.StartConnect("127.0.0.1", Port);
         attempts[0].SetException(new SocketException());
@@ -214,12 +214,12 @@ public class PushTests : GameFixture
         socket.ReleaseSocket();
     }
 
-    /// <summary>Whoever is told where to log in gets the account and the key of the session.</summary>
+    /// <summary>The host in this message receives the account and the session's key.</summary>
     [Fact]
     public void The_channel_leads_to_own_services_alone()
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
-        OwnServices.Close();
+        AllowedServices.Close();
         var attempts = 0;
         Link.Connecting = () =>
         {

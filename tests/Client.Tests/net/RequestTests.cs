@@ -12,7 +12,7 @@ public class RequestTests : GameFixture
         WebCall.Transport = new SocketsHttpHandler();
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", server.Port);
-        // Each request brings one message that repeats its number.
+        // Each request is answered with one message that repeats its number.
         server.Answer = request => request is tcp_serial_number_ack_c2s numbered ? [new heart_beat_s2c(numbered.sn, 0)] : [];
         NetWorkManager.Instance.AddHandler(heart_beat_s2c.MSG_ID, message => answers.Add(((heart_beat_s2c)message).time));
         Global.gameState = GameState.LOGIN;
@@ -30,7 +30,7 @@ public class RequestTests : GameFixture
     static void Send(uint number, bool isLock = false, bool needKey = true) =>
         NetWorkManager.Instance.SendMsg(new tcp_serial_number_ack_c2s(number), isLock, needKey);
 
-    /// <summary>Runs the game until something is true. Its clock waits for the server, unless that keeps silent.</summary>
+    /// <summary>Runs the game until a condition is true. The game's clock waits for the server, except while the server is silent.</summary>
     void RunUntil(Func<bool> isDone, int seconds = 60)
     {
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)
@@ -101,12 +101,12 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         Send(2, isLock: true);
         Send(3);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 1);
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 2);
         World.Step();
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 3);
         Assert.Null(DialogManager.Instance.TopDialog);
     }
@@ -120,13 +120,13 @@ public class RequestTests : GameFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var args = DialogManager.Instance.TopDialog!.Args;
         Assert.Equal(("Connection lost", "Try again", "Leave", false), (args.info, args.btnRightstr, args.btnLeftstr, args.IsshowcloseBtn));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         RunSeconds(30);
         Assert.Single(server.Bodies);
 
         server.NextFault = () => Fault.None;
         Press("BtnCancel");
-        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.MSG], LoadingManager.Instance.ActiveTypes);
         RunUntil(() => answers.Count == 2);
         Assert.Equal(server.Bodies[0], server.Bodies[1]);
         World.Step();
@@ -136,7 +136,7 @@ public class RequestTests : GameFixture
     [Fact]
     public void The_player_can_leave_instead()
     {
-        // The game would go on to the next session at once.
+        // Otherwise, the game would start the next session immediately.
         Entry.Enabled = false;
         server.NextFault = () => Fault.WebError;
         Send(1, isLock: true);
@@ -223,7 +223,7 @@ public class RequestTests : GameFixture
         Send(1, isLock: true);
         Global.gameState = GameState.LOGIN;
         Assert.ThrowsAny<Exception>(() => NetWorkManager.Instance.SendMsg(new user_reconnect_c2s(1, null!), true, true));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Send(2);
         RunUntil(() => answers.Count == 1);
         Assert.Equal([2u], server.Trailers.Select(trailer => trailer.sn));
@@ -242,7 +242,7 @@ public class RequestTests : GameFixture
         Assert.Empty(answers);
     }
 
-    /// <summary>The servers take nothing from somebody who has said farewell.</summary>
+    /// <summary>The servers ignore requests that arrive after the logout.</summary>
     [Fact]
     public void What_still_waits_at_the_end_arrives_in_its_order()
     {

@@ -15,10 +15,9 @@ public class SessionTests : GameFixture
         MessagePump.Instance.proMsg();
     }
 
-    /// <summary>Features of which a part is still to come.</summary>
     static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
 
-    /// <summary>A feature counts from the day its manager has a packet.</summary>
+    /// <summary>Only checks features whose manager has a packet.</summary>
     [Fact]
     public void Every_message_of_a_feature_has_a_handler()
     {
@@ -55,7 +54,7 @@ public class SessionTests : GameFixture
             LoadingManager.Instance.ShowLoading(LoadingType.MSG);
             DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Another question" });
             Receive(end);
-            Assert.Equal(end is not user_exit_s2c, LoadingManager.Instance.Jobs.Any());
+            Assert.Equal(end is not user_exit_s2c, LoadingManager.Instance.ActiveTypes.Any());
             Assert.True(Global.schedulerMgr.GetIsPause());
             LoadingManager.Instance.clearAllLoading();
             var box = DialogManager.Instance.TopDialog!;

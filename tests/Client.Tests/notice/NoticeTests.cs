@@ -34,16 +34,16 @@ public sealed class NoticeTests : WindowFixture
     {
         answer = News("A", "B", "C");
         NoticeManager.Instance.openNoticeWnd(false);
-        Wait(static () => Windows.IsStanding(WndNameDefine.NOTICE));
+        Wait(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
         Settle();
         Assert.Equal(["/notices?serverid=0&language=en"], asked);
         var board = Windows.getWndByname(WndNameDefine.NOTICE)!.Node;
         Assert.Equal(["C", "B", "A"], board.GetAll<NoticeCell>().OrderByDescending(static cell => cell.Node.Position.Y).Select(static cell => ((NoticeVo)cell.GetData()!).title));
-        // Pictures come from the web alone.
+        // Images are only loaded from the web, not from local files.
         Assert.False(board.Child("banner").Active);
         Hand.Click(board.GetAll<NoticeCell>().First().Node.Child("bgsp"));
         Settle();
-        Assert.True(Windows.IsStanding(WndNameDefine.NOTICEINFO_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.NOTICEINFO_WND));
         Assert.True(NoticeManager.Instance.hasNewNotice());
         NoticeManager.Instance.setNoticeRead();
         Assert.Equal((false, UtilsGame.MD5Encrypt("A!B!C!")), (NoticeManager.Instance.hasNewNotice(), Preferences.GetString(NoticeManager.noticeKey)));
@@ -72,7 +72,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Empty(asked);
         SettingManager.Instance.SetNoticeShowChoose(false);
         NoticeManager.Instance.autoOpenNoticeWnd();
-        Wait(static () => Windows.IsStanding(WndNameDefine.NOTICE));
+        Wait(static () => Windows.IsFullyOpen(WndNameDefine.NOTICE));
         Windows.hide(WndNameDefine.NOTICE, false);
         NoticeManager.Instance.autoOpenNoticeWnd();
         Settle();

@@ -5,7 +5,6 @@ using Engine;
 
 namespace Client.Tests.Pass;
 
-/// <summary>The pass as the client knows it: the road, the day's tasks, the story.</summary>
 public sealed class PassTests : WindowFixture
 {
     const byte Done = (byte)TASK_STATE.UNRECEIVED, Going = (byte)TASK_STATE.UNFINISH, Claimed = (byte)TASK_STATE.HISTORY;
@@ -99,7 +98,7 @@ public sealed class PassTests : WindowFixture
         Hand.Click(road.Child("RightNode/NormalPanel/StoreBtn"));
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.LINKAGE_INTEGRAL_WND));
-        // It opens while the player looks.
+        // The pass starts while its window is open.
         Pass.recv_linkage_act_start_s2c(new((byte)ActivityOpenTag.OPEN, 100, [Task(1, Done)], [Step(1, Going)]));
         World.Run(30);
         Assert.Equal((true, "RewardNode"), (road.Child("LeftNode/2/complete").ActiveInHierarchy, StateOf(Lamp(road, 1).Node.Child("NomarNode"))));
@@ -127,7 +126,7 @@ public sealed class PassTests : WindowFixture
         string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(Lamp(road, level).Node.Child("NomarNode"))}|{StateOf(Lamp(road, level).Node.Child("VipNode"))}")];
     }
 
-    /// <summary>The same place of the list may hold another task by the time the player answers.</summary>
+    /// <summary>Another task can have this index by the time the player confirms.</summary>
     [Theory]
     [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]
     [InlineData(ATask, Done, "")]
@@ -168,7 +167,7 @@ public sealed class PassTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Five pictures of one kind, three a sheet, then two of another kind.</summary>
+    /// <summary>Five pictures of one type, with three per sheet, then two of another type.</summary>
     [Fact]
     public void Sheets_end_when_they_are_full_or_the_next_picture_needs_another()
     {

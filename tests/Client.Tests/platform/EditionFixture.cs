@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>A game of a publisher's edition, whose kit is the stand-in and whose web services the test answers.</summary>
+/// <summary>Base class for tests of the publishers' editions. A stand-in replaces the publisher's SDK, and the test answers web requests.</summary>
 public abstract class EditionFixture : WindowFixture
 {
     protected const string Luvia = "com.luvia.sdk.LuviaGame.", Marl = "com.marl.lib.GameMiscSingleton.",
@@ -29,7 +29,7 @@ public abstract class EditionFixture : WindowFixture
     protected string Web { get; set; } = """{ "result": "ok", "content": "u1", "contents": "pack", "orderid": "o1" }""";
     protected List<string> Asked { get; } = [];
 
-    /// <summary>What the login flow heard.</summary>
+    /// <summary>The results that the edition reported to the login.</summary>
     protected List<bool> Logins { get; } = [];
 
     protected static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
@@ -45,10 +45,10 @@ public abstract class EditionFixture : WindowFixture
         return PlatformManager.Instance.CurPlatform;
     }
 
-    /// <summary>Changes the kits before the edition meets them.</summary>
+    /// <summary>Changes the SDK's answers before the edition is created.</summary>
     protected Action Prepare { get; set; } = () => { };
 
-    /// <summary>Begins a login and chooses the first way where the edition asks for one.</summary>
+    /// <summary>Starts a login, and chooses the first method if the edition asks for one.</summary>
     protected void LogIn(PlatformBase edition)
     {
         edition.login(Logins.Add);
@@ -58,7 +58,7 @@ public abstract class EditionFixture : WindowFixture
         Settle();
     }
 
-    /// <summary>Hears the calls of a method, which then do nothing.</summary>
+    /// <summary>Records the calls of an SDK method, which then does nothing.</summary>
     protected static List<string> Listen(string method)
     {
         var calls = new List<string>();
@@ -75,11 +75,11 @@ public abstract class EditionFixture : WindowFixture
     public override void Dispose()
     {
         JavaBridge.Reset();
-        // It listens once a run of the program.
+        // The SDK's listener is only set once per process.
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
-        // It outlives the test; others count on the usual one.
+        // The platform outlives the test, and other tests need the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

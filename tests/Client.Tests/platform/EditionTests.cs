@@ -2,10 +2,10 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Logins and purchases of all publishers' editions, with kits that answer and with kits that do not.</summary>
+/// <summary>Tests logins and purchases in all publishers' editions, with SDKs that work and SDKs that fail.</summary>
 public sealed class EditionTests : EditionFixture
 {
-    /// <summary>The kit's calls for a login and a purchase, and what it says when it refuses them.</summary>
+    /// <summary>The SDK's methods for a login and a purchase, and its messages when it refuses them.</summary>
     static readonly Dictionary<string, (string Login, string Pay, string LoginRefusal, string PayRefusal)> kits = new()
     {
         ["GooglePlay"] = (Luvia + "login", Luvia + "pay", "", ""),
@@ -16,7 +16,6 @@ public sealed class EditionTests : EditionFixture
 
     readonly List<bool> purchases = [];
 
-    /// <summary>The object that the kit calls back.</summary>
     JavaListener? listener;
 
     object? Keep(object?[] arguments)
@@ -46,9 +45,9 @@ public sealed class EditionTests : EditionFixture
             Settle();
             Assert.Equal([true], purchases);
         }
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
-        // The next start asks nothing.
+        // The next start logs in without a question.
         Choose(name).login(Logins.Add);
         Settle();
         Assert.Equal([true, true], Logins);
@@ -75,15 +74,15 @@ public sealed class EditionTests : EditionFixture
         Break(login, loginRefusal);
         LogIn(edition);
         RunSeconds(61);
-        // The login flow itself notices silence.
+        // The login itself has a timeout for a silent SDK.
         Assert.Equal(failure == "silent" ? [] : [false], Logins);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         Break(pay, payRefusal);
         Pay(edition);
         RunSeconds(61);
         Assert.Equal([false], purchases);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
         void Break(string method, string refusal)
         {
@@ -91,9 +90,9 @@ public sealed class EditionTests : EditionFixture
             else JavaBridge.Answer(method, arguments =>
             {
                 if (failure == "silent") return null;
-                // Luvia calls back objects, the others send texts.
+                // Luvia calls methods of listener objects, the other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
-                // A success without a player is none, and a purchase can only be refused.
+                // Here, "unreadable" is a successful login without an account. A purchase can only be refused.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
                 else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
                 return null;
@@ -115,7 +114,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal([false], purchases);
     }
 
-    /// <summary>All of them would share one game, or stand before a gate that does not hear them.</summary>
+    /// <summary>Otherwise, all such players would share one game, or be stuck at the login.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]
@@ -149,7 +148,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal(("a1", "t1"), (edition.Account, edition.LoginSign));
         Tell("onBindAccount", "a1", "t2");
         Assert.Equal(("t2", GameState.LOADING), (edition.LoginSign, Global.gameState));
-        // Who stood before the gate would not be let in by his sign.
+        // The new signature is not valid for the account that is logged in, so the game restarts.
         Tell("onBindAccount", "b1", "t3");
         Assert.Equal(("b1", GameState.RESTART), (edition.Account, Global.gameState));
 
@@ -199,7 +198,7 @@ public sealed class EditionTests : EditionFixture
         var edition = Choose("Test");
         edition.login(Logins.Add);
         edition.showAccoutInfo();
-        // The account was deleted, and the player makes another one.
+        // The account was deleted, and the player creates another one.
         LoginData.Instance.setCurAccount("");
         edition.login(Logins.Add);
         LoginData.Instance.setCurAccount("captain");

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Answers of publishers' kits that come when the player has long gone on to something else. They do not say what they are of.</summary>
+/// <summary>Tests for answers of publishers' SDKs that arrive after the player has gone on. They do not name the request that they answer.</summary>
 public sealed class LateAnswerTests : EditionFixture
 {
     const string Twitter = """{ "action": "login", "ret": "1", "account": "bird" }""", Facebook = """{ "action": "login", "ret": "1", "account": "book" }""";
@@ -23,7 +23,7 @@ public sealed class LateAnswerTests : EditionFixture
         Pay("3");
         Assert.Equal(["1 False", "2 False", "1 True"], ends);
         Assert.Equal(2, calls.Count);
-        // A kit that never answers is asked again some day.
+        // After a while, purchases are possible again, even if the SDK has never answered.
         RunSeconds(301);
         Pay("4");
         Assert.Equal(3, calls.Count);
@@ -31,7 +31,7 @@ public sealed class LateAnswerTests : EditionFixture
         void Pay(string id) => edition.pay(id, "tinholm.pack." + id, (isPaid, _) => ends.Add($"{id} {isPaid}"), 4.99f);
     }
 
-    /// <summary>An account that is exchanged for the wrong way in has a new game, and the player never finds back to either.</summary>
+    /// <summary>An account that is logged in with the wrong method would get a new game, and the player could not get back to the old one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -42,7 +42,7 @@ public sealed class LateAnswerTests : EditionFixture
         foreach (var method in (string[])["autologin", "login"]) Listen(Marl + method);
         edition.login(Logins.Add);
         RunSeconds(61);
-        edition.ChooseAnew();
+        edition.ChooseAgain();
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
@@ -81,7 +81,7 @@ public sealed class LateAnswerTests : EditionFixture
         edition.onBtn2();
         Settle();
         var taken = Asked.Single();
-        edition.ChooseAnew();
+        edition.ChooseAgain();
         edition.login(Logins.Add);
         Settle();
         Web = """{ "result": "no" }""";

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Guests who link an outside account, so as to find their way back.</summary>
+/// <summary>Tests for guests who link an outside account, so that they can return to their game.</summary>
 public sealed class LinkTests : EditionFixture
 {
     const string Google = "Btn1", Facebook = "Btn2", Guest = "Btn4";
 
-    /// <summary>Who plays after the player has chosen a way in.</summary>
+    /// <summary>Logs in with the given method, and returns the account.</summary>
     string Enter(string way)
     {
         var edition = (PlatformBrindle)Choose("Brindle");

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Orders of an app store on their way to the charge server.</summary>
+/// <summary>Tests for app store orders that are sent to the charge server.</summary>
 public sealed class PurchaseTests : EditionFixture
 {
     readonly IAPHelper shop;
@@ -19,7 +19,7 @@ public sealed class PurchaseTests : EditionFixture
     [InlineData("""{ "result": "error", "reason": "0" }""", 1, false)]
     // Refused: the order is cancelled.
     [InlineData("""{ "result": "error", "reason": "4" }""", 2, false)]
-    // Nobody can say: asked again after a pause, and kept for the next run.
+    // Unreadable: the order is sent again after a pause, and kept for the next start.
     [InlineData("what?", 2, true)]
     public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int asked, bool isKept)
     {

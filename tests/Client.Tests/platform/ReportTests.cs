@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>What publishers and their services are told.</summary>
+/// <summary>Tests for the events that are reported to publishers and their services.</summary>
 public sealed class ReportTests : EditionFixture
 {
     [Fact]
@@ -74,7 +74,7 @@ public sealed class ReportTests : EditionFixture
         Choose("Test");
         var notes = NotificationManager.Instance;
         var (added, cleared) = (Listen("add_notify"), Listen("reset_notify"));
-        // Managers join the session by themselves.
+        // Managers register themselves when they are created.
         _ = new Reminder(Reminders.Recruiting);
         _ = new Reminder(Reminders.Treatment);
         Global.gameState = GameState.LOGIN;
@@ -85,7 +85,7 @@ public sealed class ReportTests : EditionFixture
         SettingManager.Instance.setNotifType(SettingDefine.NotifKey.TREAT, 2);
         notes.ApplicationPauseHook(true);
         notes.ApplicationPauseHook(false);
-        // Managers of the game remind of their own.
+        // Leaves out the reminders of the game's own managers.
         Assert.Equal(["1 Treatment 0 0", "1 Recruiting 0 0", "1 Recruiting 0 0"], added.Where(static note => note.EndsWith(" 0 0", StringComparison.Ordinal)));
         Assert.Equal(3, cleared.Count);
         var before = added.Count;

@@ -64,7 +64,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.False(window.Node.Child("RightNode/BtnNode/Cell2").Active);
 
         Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Buy, 0, Linnet, Linnet), 1));
-        // One of another page concerns nobody here.
+        // A result for another tab must not open the cards.
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(3, 2));
         Assert.False(Windows.isOpen(Cards));
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
@@ -79,7 +79,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Settle();
         Assert.False(Windows.isOpen(Cards));
 
-        // A tab that is locked says why, and news after a lost connection replace what an open window shows.
+        // A locked tab shows the reason, and data received after a lost connection replaces what the open window shows.
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);
@@ -91,7 +91,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Nobody has to be turned a second time, and the back key leaves them waiting.</summary>
+    /// <summary>The player need not turn the cards a second time, and the back key only closes the window.</summary>
     [Fact]
     public void Known_guests_lie_open_all_the_time()
     {

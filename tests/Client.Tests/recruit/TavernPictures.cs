@@ -5,14 +5,16 @@ using static Client.BarDefine;
 
 namespace Client.Tests.Recruit;
 
-/// <summary>The tavern and what happens at its door, frame by frame, for the eye.</summary>
 public sealed class TavernPictures : ContentFixture
 {
     const int Odalys = 50601, Juniper = 40101, Linnet = 30101;
 
     static readonly int[] ten = [30101, 30201, Juniper, 30501, 30901, 30801, 50201, 30601, 31001, 30301];
 
-    /// <summary>Touches the middle of the screen, where the door is. Two touches before the bell rings skip it.</summary>
+    /// <summary>
+    /// Opens a window and clicks the middle of the screen, where the door is, at the given times in seconds. Two clicks before the bell rings skip
+    /// the animation.
+    /// </summary>
     void Open(string window, object data, params float[] touches)
     {
         _ = BarManager.Instance;
@@ -49,7 +51,7 @@ public sealed class TavernPictures : ContentFixture
         Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, ten, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
     }
 
-    /// <summary>A table of five that has been called, and one that waits.</summary>
+    /// <summary>A group of five that has just been called, and one that is already waiting.</summary>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]

@@ -27,7 +27,7 @@ public sealed class TavernTests : WindowFixture
     static void Begin(byte limitTag = 0, byte scoreTag = 0, int scoreLeft = 0, params bar_score_mall_bought[] bought) =>
         Bar.recv_bar_init_s2c(new bar_init_s2c(1, limitTag, 100, 0, 0, scoreTag, scoreLeft, bought));
 
-    /// <summary>Gold is asked for only where tickets do not suffice.</summary>
+    /// <summary>The price in gold is only shown if there are not enough tickets.</summary>
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]
@@ -69,14 +69,14 @@ public sealed class TavernTests : WindowFixture
     [InlineData(2, "2026.01.12-2026.01.26")]
     public void Days_of_the_counter(byte tag, string days)
     {
-        // Noon on the twelfth of January.
+        // Noon on 12 January 2026.
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1768219200 });
         var half = activity_proto.Instance.Find("8")!.duration / 2;
         Begin(scoreTag: tag, scoreLeft: tag == 2 ? 60 : half);
         Assert.Equal(days, Bar.GetScoreActTimeStr());
     }
 
-    /// <summary>Whoever comes from elsewhere needs no door, and a tap anywhere lets them in.</summary>
+    /// <summary>Heroes from other sources appear without the scene at the tavern's door.</summary>
     [Theory]
     [InlineData(BarDrawFromType.OTHER_REWARD, true)]
     [InlineData(BarDrawFromType.HEROCHIPS, false)]
@@ -97,7 +97,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Stars of the last guest still wait when the next one comes, and a window over all lets nothing get lost.</summary>
+    /// <summary>The previous hero's stars are still due when the next hero appears, and another window covers the animation.</summary>
     [Fact]
     public void A_hurried_show_loses_nobody()
     {
@@ -115,7 +115,9 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Whoever rings again while the last guest's name still strikes hears none of their stars at the door.</summary>
+    /// <summary>
+    /// The next hero can arrive while the previous one's name is still animated. The previous one's stars must not appear at the door.
+    /// </summary>
     [Fact]
     public void The_next_guest_stands_at_the_door_alone()
     {
@@ -159,7 +161,7 @@ public sealed class TavernTests : WindowFixture
         Assert.True(isReached(), string.Join('\n', Errors));
     }
 
-    /// <summary>Each card waits as long as the one before it deserves.</summary>
+    /// <summary>The delay before each card depends on the stars of the previous one.</summary>
     [Fact]
     public void Cards_turn_in_their_time()
     {
@@ -213,7 +215,7 @@ public sealed class TavernTests : WindowFixture
         Assets.Add("Prefabs/Scenes/doorstep.prefab", "no stage");
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet)]);
         RunUntil(() => IsSeen(Cards, "shownode/action"));
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]
@@ -237,7 +239,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Held);
     }
 
-    /// <summary>A window that covers the tavern while the bell rings, or news that fill it anew, must not lock the player out.</summary>
+    /// <summary>A window that covers the tavern while the bell rings, or new data from the server, must not leave the screen locked.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -247,11 +249,11 @@ public sealed class TavernTests : WindowFixture
         Windows.open(WndNameDefine.BAR_UI_WND);
         RunSeconds(1);
         Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
-        Assert.Contains(LoadingDefine.LoadingType.WIAIACTION, LoadingManager.Instance.Jobs);
+        Assert.Contains(LoadingDefine.LoadingType.WIAIACTION, LoadingManager.Instance.ActiveTypes);
         RunSeconds(1.1);
         if (covers) Windows.open(WndNameDefine.HEROLIST_WND);
         else Bar.recv_bar_reinit_s2c(new bar_reinit_s2c(1, 0, 0, 0, 1, 0, 0, []));
-        RunUntil(() => Guest is not null && !LoadingManager.Instance.Jobs.Any());
+        RunUntil(() => Guest is not null && !LoadingManager.Instance.ActiveTypes.Any());
         Assert.Equal([], Errors);
     }
 }

@@ -37,7 +37,7 @@ public sealed class RobotWindowTests : WindowFixture
     static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
         Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
 
-    /// <summary>Of level 12, with red places and these chips.</summary>
+    /// <summary>Creates a robot of level 12 with red slots and the given chips.</summary>
     static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
@@ -114,7 +114,7 @@ public sealed class RobotWindowTests : WindowFixture
         static robot_maker Helped(byte times) => new(1, (byte)MakerType.Work, 5000, 1, times, ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 
-    /// <summary>The window from which it was opened shows the same robot.</summary>
+    /// <summary>The window below shows the same robot, so the gain could appear twice.</summary>
     [Fact]
     public void What_a_level_adds_to_a_robot_is_told_once()
     {
@@ -141,7 +141,7 @@ public sealed class RobotWindowTests : WindowFixture
             Assert.Equal(expected, outbox.Read());
         }
 
-        // A tap beside the button explains the robot, and decides nothing.
+        // A click next to the button shows the robot's description, and chooses nothing.
         Hand.Click(Hand.Middle(Offer("Left")) + new System.Numerics.Vector2(0, 60));
         Settle();
         var tip = UIManager.Instance.tipsLayer!.GetAll<RobotTips>().Single();
@@ -155,7 +155,7 @@ public sealed class RobotWindowTests : WindowFixture
         RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
         Choose("Right", "robot_choose_product 2");
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
-        // The next two come at once, and wait until the player has seen who stays.
+        // The next two robots arrive immediately, but wait until the player has seen which one stays.
         ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
         World.Run(60);
         Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
@@ -178,10 +178,11 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Chips_add_what_their_ends_give_only_where_they_fit()
     {
-        // 2 and 2 meet, 3 and 4 do not.
+        // Ends of type 2 and 2 match, 3 and 4 do not.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
-        // Three bases of level 3; the first one's right end is worth 8 a level of health, the second one's left end 1 of defence, as one level more.
+        // The attack comes from three chips of level 3. Defence and health come from the two matching ends, which count one level more than their
+        // chips.
         Assert.Equal(("+9", "+4", "+36"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
     }
 

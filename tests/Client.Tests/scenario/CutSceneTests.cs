@@ -5,7 +5,7 @@ using What = Client.DirectorController.ActionEventType;
 
 namespace Client.Tests.Scenario;
 
-/// <summary>A show with a camera on its rig and a place for actors.</summary>
+/// <summary>Tests for cut scenes. The test's scene has a camera on a rig and a position for actors.</summary>
 public sealed class CutSceneTests : ModelFixture
 {
     const string Show = "Prefabs/Scenes/show/show.prefab", Actor = "Prefabs/Scenes/show/actor.prefab", Parts = " CameraMan 3,4,5\n PlayActor 7,0,0\n  left";
@@ -25,7 +25,7 @@ public sealed class CutSceneTests : ModelFixture
 
     static CutSceneManager Shows => CutSceneManager.Instance;
 
-    static int Stages => World.Current.TopNodes.Count(static node => node.Name == "show");
+    static int Stages => World.Current.RootNodes.Count(static node => node.Name == "show");
 
     void Start() => Shows.startCutScene("show/show", () => ends++);
 

@@ -4,7 +4,7 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client.Tests.Scenario;
 
-/// <summary>The player of scenarios, and the one that a new captain sees first.</summary>
+/// <summary>Tests for the scenario player, and for the prologue that new players see first.</summary>
 public sealed class PrologueTests : WindowFixture
 {
     const string Path = "Prefabs/UI/StartManhua/StartScenarioWnd.prefab";
@@ -12,7 +12,6 @@ public sealed class PrologueTests : WindowFixture
     GalgameScenarioActor actor = null!;
     int ends;
 
-    /// <summary>Begins a scenario of these events.</summary>
     void Play(params string[] events)
     {
         var stage = ((Template)Assets.getResourceDirectly(Path)!).Create(UIManager.Instance.wndLayer);
@@ -74,7 +73,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Lines);
     }
 
-    /// <summary>What is not there, and what nobody can play, holds up nothing.</summary>
+    /// <summary>Missing assets and events that cannot be played must not stop the story.</summary>
     [Theory]
     [InlineData("PLAY_ANIMATION end nowhere any")]
     [InlineData("PLAY_FX end nowhere")]
@@ -113,7 +112,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The pictures move in real time, the rest with the game.</summary>
+    /// <summary>Animations run in real time, and the other steps in game time.</summary>
     [Theory]
     [InlineData("0 PLAY_ANIMATION end curtain prologue_leave")]
     [InlineData("0 WAIT 2s")]
@@ -128,7 +127,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal((1, 1f), (ends, World.Clock.TimeScale));
     }
 
-    /// <summary>Without a battle it leads home.</summary>
+    /// <summary>Without a battle, the prologue ends in the city.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, true)]
@@ -136,7 +135,7 @@ public sealed class PrologueTests : WindowFixture
     public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
         if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
-        BeginAnew();
+        Restart();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");
         Assert.False(skip.Active);
@@ -162,12 +161,12 @@ public sealed class PrologueTests : WindowFixture
     public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
     {
         Assets.Add(Path, "no prologue");
-        BeginAnew();
+        Restart();
         Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
     }
 
-    /// <summary>The story comes once the player has chosen how fine the picture shall be.</summary>
-    void BeginAnew()
+    /// <summary>The story starts after the player has chosen the graphics quality.</summary>
+    void Restart()
     {
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));
         Settle();
@@ -175,7 +174,7 @@ public sealed class PrologueTests : WindowFixture
         Settle();
     }
 
-    /// <summary>The beginning must not come again.</summary>
+    /// <summary>Without this message, the prologue would be shown again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Client.Tests.Scenario;
 
-/// <summary>Talks, for the eye.</summary>
 public sealed class TalkPictures : ContentFixture
 {
     void Draw(string name, int talk, int taps = 0, string then = "")

@@ -6,7 +6,6 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Scenario;
 
-/// <summary>Talks, played by touch.</summary>
 public sealed class TalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101;
@@ -50,14 +49,14 @@ public sealed class TalkTests : WindowFixture
         Settle();
     }
 
-    /// <summary>In the face of whoever stands at the right.</summary>
+    /// <summary>Clicks the face of the character on the right.</summary>
     void Tap()
     {
         Hand.Click(new Vector2(400, 50));
         World.Step();
     }
 
-    /// <summary>Reads it all, then taps.</summary>
+    /// <summary>Waits until the line is complete, then clicks.</summary>
     void Next()
     {
         RunSeconds(3);
@@ -115,7 +114,7 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Whoever asks for a talk is always told of its end.</summary>
+    /// <summary>The callback for the end of a conversation must always come.</summary>
     [Theory]
     [InlineData("no such talk")]
     [InlineData("skipped")]
@@ -152,7 +151,10 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Cards, eyes and changes of place go by without a tap, also while a battle stands still, and taps skip no line behind them.</summary>
+    /// <summary>
+    /// Title cards, blinking eyes and changes of scene pass without a click, even while a battle is paused. Clicks during them must not skip the next
+    /// line.
+    /// </summary>
     [Theory]
     [InlineData(5, "")]
     [InlineData(6, "town")]
@@ -183,7 +185,7 @@ public sealed class TalkTests : WindowFixture
         var seen = new List<string?>();
         for (var line = 0; line < 5; line++)
         {
-            // Between two lines nothing may be missing, however long a picture takes.
+            // The previous picture must stay until the next one has loaded.
             Assets.HoldBack = true;
             if (line > 0) Next();
             seen.Add(Picture());
@@ -207,7 +209,7 @@ public sealed class TalkTests : WindowFixture
         Next();
         var answers = Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>();
         Assert.Equal([82f, -38f, -158f], answers.Select(static answer => answer.Node.LocalPosition.Y));
-        // A tap that was meant for the talk chooses nothing.
+        // An early click was meant for the conversation, and must not choose an answer.
         Hand.Click(answers[0].Node.Child("bg"));
         Assert.True(Windows.isOpen(SCENARIO_OPTION_WND));
         RunSeconds(2);
@@ -223,7 +225,7 @@ public sealed class TalkTests : WindowFixture
         Settle();
         Assert.Equal(["end"], told);
 
-        // A talk that others end takes its question along.
+        // When the conversation is closed from outside, its question must close as well.
         GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
         Next();
         Windows.hide(SCENARIOTALK_WND_NAME, false);
@@ -253,7 +255,7 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal(["end"], told);
     }
 
-    /// <summary>Nobody ends in mid-air: whoever talks reaches below the edge, and the words lie at the foot.</summary>
+    /// <summary>Speakers must not end in mid-air: the body reaches below the window's edge, and the text is at the bottom.</summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Places;
 
-/// <summary>What the camera does in a battle, for the eye.</summary>
 public sealed class CameraPictures : PlaceFixture
 {
     Node Stand(string side, int place, int modelId)

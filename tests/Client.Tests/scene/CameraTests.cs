@@ -20,7 +20,7 @@ public sealed class CameraTests : PlaceFixture
         eye.Node.Position = start;
         Cameras.setWorldCamera(eye, true);
         Cameras.InitCameraAfterSceneLoad(false);
-        // The test's screen may be narrow.
+        // In a narrow test window, the camera has another field of view.
         Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
     }
 
@@ -54,13 +54,13 @@ public sealed class CameraTests : PlaceFixture
     public void A_shake_stays_in_its_range_and_leaves_the_camera_where_it_was(CameraShakeEffect.ShakeType type, float x, float y, float z)
     {
         Cameras.ShakeScreen(type, 100, 50, 40);
-        var most = Vector3.Zero;
+        var max = Vector3.Zero;
         while (Cameras.hasShakeEffect())
         {
             Run(1, 11);
-            most = Vector3.Max(most, Vector3.Abs(eye.Node.Position - start));
+            max = Vector3.Max(max, Vector3.Abs(eye.Node.Position - start));
         }
-        Assert.True(Vector3.LessThanOrEqualAll(most, new Vector3(x, y, z) + new Vector3(1e-4f)) && most.Length() > 0.01f, $"{most}");
+        Assert.True(Vector3.LessThanOrEqualAll(max, new Vector3(x, y, z) + new Vector3(1e-4f)) && max.Length() > 0.01f, $"{max}");
         Assert.Equal(start, eye.Node.Position);
     }
 
@@ -214,7 +214,7 @@ public sealed class CameraTests : PlaceFixture
         Assert.Equal([EffectType.SKILLCONTROLL], ended);
     }
 
-    /// <summary>A player pulls his window narrower in the midst of a fight.</summary>
+    /// <summary>For example, when the player makes the window narrower during a battle.</summary>
     [Fact]
     public void A_narrower_window_shows_as_much_from_side_to_side()
     {
@@ -227,7 +227,7 @@ public sealed class CameraTests : PlaceFixture
         var before = eye.View.ToScreen(edge).X / view.PixelWidth;
         view.SetPixels(1000, 750);
         Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
-        // Moves start from what is seen now, and a larger window gets the old view back.
+        // Moves start from the current view, and a larger window restores the old one.
         Assert.Equal(eye.FieldOfView, Cameras.getCurCameraData().m_fFieldOfView);
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
         Assert.Equal(30, eye.FieldOfView, 3);

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Tests.Places;
 
-/// <summary>Pictures that turn white again and again can harm people.</summary>
+/// <summary>Tests against repeated white flashes, which can harm players.</summary>
 public sealed class FlashTests : PlaceFixture
 {
-    /// <summary>Beyond this much light whole meadows lose their colour.</summary>
+    /// <summary>Above this brightness, whole meadows lose their colour.</summary>
     const float Bright = 1.2f;
-    const int Second = 30, MostChanges = 6;
+    const int Second = 30, MaxChanges = 6;
 
     [Theory]
     [MemberData(nameof(MapPictures.Maps), MemberType = typeof(MapPictures))]
@@ -23,13 +23,13 @@ public sealed class FlashTests : PlaceFixture
             if (Light == last) continue;
             last = Light;
             changes.Add(frame);
-            Assert.InRange(changes.Count(change => change > frame - Second), 0, MostChanges);
+            Assert.InRange(changes.Count(change => change > frame - Second), 0, MaxChanges);
         }
     }
 
     float Light => World.Service<RenderScene>().Mood.KeyGain;
 
-    /// <summary>Lightning in any other light, whatever a map asks for.</summary>
+    /// <summary>Tests lightning in every atmosphere, with more gain than maps should ask for.</summary>
     [Fact]
     public void No_mood_turns_lightning_white()
     {
@@ -44,7 +44,7 @@ public sealed class FlashTests : PlaceFixture
         }
     }
 
-    /// <summary>What lights up its surroundings does it once.</summary>
+    /// <summary>Looping effects must not have a flash layer, since it would light up the surroundings again and again.</summary>
     [Fact]
     public void No_effect_that_goes_on_flashes()
     {

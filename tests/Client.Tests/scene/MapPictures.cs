@@ -1,6 +1,5 @@
 namespace Client.Tests.Places;
 
-/// <summary>Every map as the player enters it, for the eye.</summary>
 public sealed class MapPictures : PlaceFixture
 {
     public static TheoryData<int> Maps => [10001, 10002, 10003, 10004, 20001, 20002, 20003, 20004, 20005, 20006];

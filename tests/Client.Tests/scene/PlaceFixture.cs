@@ -3,7 +3,7 @@ using Pictures;
 
 namespace Client.Tests.Places;
 
-/// <summary>The game's own maps, with or without all of its content.</summary>
+/// <summary>Base class for tests with the game's own maps.</summary>
 public abstract class PlaceFixture : GameFixture
 {
     protected const int City = SceneDefine.SCENE_ID_MAINCITY;
@@ -18,7 +18,7 @@ public abstract class PlaceFixture : GameFixture
     protected static SceneManager Scenes => SceneManager.Instance;
     protected static CameraManager Cameras => CameraManager.Instance;
 
-    /// <summary>Changes to a place and waits until it stands.</summary>
+    /// <summary>Changes to a scene and waits until it is ready. Returns the progress reports, in percent.</summary>
     protected List<int> Go(int sceneId, bool destroys = true, bool releases = true)
     {
         var (progress, isThere) = (new List<int>(), false);
@@ -27,7 +27,7 @@ public abstract class PlaceFixture : GameFixture
         return progress;
     }
 
-    /// <summary>Sets a scene up without a window, which takes its time for every frame, and then draws it.</summary>
+    /// <summary>Sets up a scene before the window opens, since each frame takes long with a window. Then takes a screenshot.</summary>
     protected void Draw(string name, Action setUp) => PictureTest.Run(() =>
     {
         World.Enter();

@@ -2,7 +2,7 @@ using Client.Tests.Launcher;
 
 namespace Client.Tests.Places;
 
-/// <summary>Places in a whole session, with all that the game has.</summary>
+/// <summary>Tests for scene changes in a complete session, with all content.</summary>
 public sealed class PlaceSessionTests : LauncherFixture
 {
     const int City = SceneDefine.SCENE_ID_MAINCITY;
@@ -39,7 +39,7 @@ public sealed class PlaceSessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The loading screen keeps two pictures, whichever they are.</summary>
+    /// <summary>The loading screen always keeps two pictures, but not always the same ones.</summary>
     string Living() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class PlaceSessionTests : LauncherFixture
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
         World.Run(10);
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Null(World.Find("city"));
         Assert.Equal([], Errors);
     }

@@ -62,10 +62,10 @@ public sealed class SceneChangeTests : PlaceFixture
             RunUntil(() => heard.Contains("battle"));
             World.Run(10);
             Assert.Equal(isLate ? ["city", "battle"] : ["battle"], heard);
-            Assert.Equal([], LoadingManager.Instance.Jobs);
+            Assert.Equal([], LoadingManager.Instance.ActiveTypes);
             Assert.Equal("battle", Scenes.m_root!.Name);
             Assert.Null(World.Find("city"));
-            Assert.Single(World.TopNodes, node => node.Name == "MainCamera");
+            Assert.Single(World.RootNodes, node => node.Name == "MainCamera");
         }
         Assert.Equal([], Errors);
     }
@@ -78,14 +78,14 @@ public sealed class SceneChangeTests : PlaceFixture
         var isTold = false;
         var stage = new BaseScene(10004);
         stage.showScene(() => isTold = true, null, false);
-        Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.Jobs);
+        Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.ActiveTypes);
         stage.Destroy();
-        // Whoever closes it takes back its light, whether it had any or not.
+        // Callers always restore the light after closing a scene, even if the scene never set any.
         stage.popRender();
         Assets.Released.Clear();
         Assets.Deliver();
         World.Run(3);
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.False(isTold);
         Assert.Equal(2, Assets.Released.OfType<Template>().Count());
         Assert.Null(World.Find("doorstep"));
@@ -108,7 +108,7 @@ public sealed class SceneChangeTests : PlaceFixture
     public void A_map_without_row_or_nodes_is_told_and_holds_nobody()
     {
         Go(29999);
-        Assert.Equal([], LoadingManager.Instance.Jobs);
+        Assert.Equal([], LoadingManager.Instance.ActiveTypes);
         Assert.Contains("There is no map 29999", Errors);
         Errors.Clear();
         Go(City);

@@ -47,7 +47,7 @@ public sealed class TrailTests : GameFixture
     [Fact]
     public void Shadows_lie_flat_on_their_plane()
     {
-        // Towards a light in the south-west, 45 degrees high.
+        // The light comes from the -Z direction, 45 degrees above the plane.
         var matrix = ShadowRenderer.UpdateShadowMatrix(Vector3.UnitY, -2, new Vector3(0, 1, -1), 0);
         var point = new Vector4(3, 5, 7, 1);
         var laid = new Vector4(Row(0), Row(1), Row(2), Row(3));

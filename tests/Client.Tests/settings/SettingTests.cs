@@ -91,7 +91,7 @@ public sealed class SettingTests : ContentFixture
         Assert.True(window.Child("shownode/Inheritnode/Rerwardnode").ActiveInHierarchy);
     }
 
-    /// <summary>Servers of this computer know no code of another one.</summary>
+    /// <summary>Servers on the player's own computer do not know codes from other computers.</summary>
     [Fact]
     public void Whoever_changes_computers_reads_which_folder_to_take_along()
     {

@@ -2,7 +2,6 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Settings;
 
-/// <summary>What windows of the settings cannot open without.</summary>
 static class SettingWindows
 {
     const int Frame = 32002;

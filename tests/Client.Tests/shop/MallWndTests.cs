@@ -5,7 +5,6 @@ using static Client.OPENMALLTYPE;
 
 namespace Client.Tests.Shop;
 
-/// <summary>The shop with its signs.</summary>
 public sealed class MallWndTests : WindowFixture
 {
     const int ForGold = 1, ForFriends = 2;
@@ -40,7 +39,7 @@ public sealed class MallWndTests : WindowFixture
         Settle();
     }
 
-    /// <summary>The panels in view, and the goods on the counter.</summary>
+    /// <summary>Returns the visible panels and the IDs of the goods for sale.</summary>
     string Shown() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
         .Concat(Window.GetAll<MallCell>().Select(static cell => $"{cell.GetDataId()}")));
 
@@ -77,7 +76,7 @@ public sealed class MallWndTests : WindowFixture
         Assert.NotEqual(ColorDefine.UnFinishConditionColor, price.Color);
     }
 
-    /// <summary>Its templates load while the player taps on.</summary>
+    /// <summary>The panel's templates load while the player clicks other tabs.</summary>
     [Fact]
     public void A_late_panel_covers_no_other()
     {

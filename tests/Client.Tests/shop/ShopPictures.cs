@@ -3,7 +3,6 @@ using Pictures;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Goods and prices, for the eye.</summary>
 public sealed class ShopPictures : ContentFixture
 {
     static readonly int[] things = [1002, 1011, 4011, 3101, 12003, 1003, 1021, 4012, 1022];

@@ -6,7 +6,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Goods, how many of them, and what they cost.</summary>
 public sealed class ShopTests : WindowFixture
 {
     const int Sale = 1, Plain = 2, Limited = 3, ForFriends = 4, Things = 4011;
@@ -96,7 +95,7 @@ public sealed class ShopTests : WindowFixture
         ChargeManager.Instance.recv_gold_less_s2c(new(99));
         var prompt = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(("98", "1"), (Read(prompt, "0/goldnumLb"), Read(prompt, "1/goldnumLb")));
-        // Nothing is sold for money here, and somebody tells how gold is earned.
+        // Nothing is sold for real money, so the button leads to the shop.
         Hand.Click(prompt.Child("JumpBtn"));
         Assert.NotNull(Standing(WndNameDefine.MALL_WND));
     }
@@ -123,7 +122,7 @@ public sealed class ShopTests : WindowFixture
     public void Whoever_buys_shards_reads_how_many_it_takes(int goods, string owned) => Assert.Equal(owned,
         Open(WndNameDefine.MALLINFO_WND, new MallInfoData(goods, 10, ResourceTypeDefine.GOLD, 3, null, "", "", 150, MallInfoType.Mall, "")).Child("bg/TopsNode/ownedLb").Get<UILabel>()!.Text);
 
-    /// <summary>The dialog for goods at 12.5 with 100 gold.</summary>
+    /// <summary>The dialog sells an item for 12.5 gold, and the player has 100.</summary>
     [Theory]
     [InlineData(0, "rightBtn rightBtn leftBtn", "2 25")]
     [InlineData(0, "maxSp rightBtn", "8 100")]
@@ -200,7 +199,6 @@ public sealed class ShopTests : WindowFixture
         Own(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Guild);
         Assert.Equal("31", Read(window, "node/curresnode/resLb"));
-        // Locked goods say why.
         Hand.Click(Good(2).Child("bg"));
         var dialog = Standing(WndNameDefine.MALLINFO_WND);
         Assert.Equal((false, "Not open yet"), (dialog.Child("bg/BuyBtn").Active, Read(dialog, "bg/Cannot/cannotLb")));
@@ -218,7 +216,7 @@ public sealed class ShopTests : WindowFixture
         Node Good(int id) => window.GetAll<MallCell>().Single(cell => id.Equals(cell.GetDataId())).Node;
     }
 
-    /// <summary>The counter for friends is the last of six, so its sign has to come into view.</summary>
+    /// <summary>The tab for friends is the last of six, so the tabs must scroll to it.</summary>
     [Fact]
     public void The_counter_that_was_asked_for_shows_its_goods()
     {

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>What a Snack Bar sells at each level, and what is left of it.</summary>
 public sealed class SnackBarTests : WindowFixture
 {
     const int Bandage = 1, Soup = 10, Anything = 99, Food = 6002;
@@ -26,7 +25,7 @@ public sealed class SnackBarTests : WindowFixture
         Assert.Equal(expected, SnackBarManager.AllowanceAt(row, level));
     }
 
-    /// <summary>Nobody has built a bar yet, so all is locked, and says from which level it is sold.</summary>
+    /// <summary>Without a bar, all goods are locked and show the level that unlocks them.</summary>
     [Fact]
     public void A_ruin_sells_nothing_and_says_why()
     {

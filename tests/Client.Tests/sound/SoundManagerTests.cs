@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Sound;
 
-/// <summary>Music, sounds and voices by the game's own tables, without a window.</summary>
+/// <summary>Plays music, sounds and voices from the game's own tables, without a window.</summary>
 public class SoundManagerTests : GameFixture
 {
     const string Town = "BGM_Town.mp3", Boss = "BGM_Boss.mp3", Road = "BGM_Road_1.mp3";
@@ -125,7 +125,7 @@ public class SoundManagerTests : GameFixture
         sounds.playSceneSound(Town, true, false, Tell("music"));
         sounds.playSound("win.mp3", false, Tell("sound"));
         sounds.playRoleSound("50101/hurt.mp3", Tell("voice"));
-        // This one may begin itself again at its end.
+        // The callbacks of interface sounds are not called while sounds are off, since some of them play their sound again.
         sounds.playUIEffectSound("doorbell_1.mp3", false, Tell("bell"));
         Assert.Equal(["music", "sound", "voice"], told);
         Assert.Null(Track);

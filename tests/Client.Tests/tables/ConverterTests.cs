@@ -6,7 +6,7 @@ public class ConverterTests
 {
     const string Fails = "fails";
 
-    /// <summary>A value, and what each converter makes of it.</summary>
+    /// <summary>The type of the converter, the JSON value and the expected result.</summary>
     public static TheoryData<string, string, string> Values => new()
     {
         { "int", "3", "3" }, { "int", "-2147483648", "-2147483648" }, { "int", "3.0", "3" }, { "int", "1e3", "1000" }, { "int", "\" 7 \"", "7" },

@@ -5,14 +5,14 @@ using Renderer;
 
 namespace Client.Tests.Tables;
 
-/// <summary>The sprites that rows name.</summary>
+/// <summary>Tests for the sprites that table rows name.</summary>
 public sealed class RowPictureTests
 {
     [Fact]
     public void Every_icon_has_a_look_of_its_own()
     {
         var icons = from table in new TablePacker(SourceTree.Top).Pack()
-                    // The stages of the story are pictures of places.
+                    // The icons of the story's stages are pictures of places, not sprites.
                     where table.Text.Length > 0 && !table.Path.Contains("step_quest_proto")
                     from row in JsonDocument.Parse(table.Text).RootElement.EnumerateObject()
                     where row.Value.ValueKind == JsonValueKind.Object

@@ -3,7 +3,6 @@ using Pictures;
 
 namespace Client.Tests.Tasks;
 
-/// <summary>Achievements of a captain who has nearly all of them, for the eye.</summary>
 public sealed class AchievementPictures : ContentFixture
 {
     [Theory]

@@ -6,7 +6,7 @@ namespace Client.Tests.Tasks;
 
 public sealed class AchievementTests : WindowFixture
 {
-    // The first steps of series; a goal of three, one that is hidden, and one with a frame of the highest grade.
+    // IDs of achievements. Treated has a goal of 3, Lost is hidden, and Best has the highest grade. The others are the first steps of their series.
     const int Guests = 400101, Tusk = 402101, Mossback = 402201, Practice = 403101, OldHands = 403401, Treated = 404101, Lost = 401901, Best = 400106;
 
     static TaskManager Tasks => TaskManager.Instance;
@@ -129,7 +129,7 @@ public sealed class AchievementTests : WindowFixture
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         RunSeconds(0.9f);
         LoadingManager.Instance.clearAllLoading();
-        // The way home is over for a moment before the first window opens.
+        // After the loading screen, it takes a moment until the first window opens.
         RunSeconds(0.3f);
         Open<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (int)ExplainDefine.ExplainType.Bar);
         RunSeconds(2.5f);
@@ -143,7 +143,7 @@ public sealed class AchievementTests : WindowFixture
     public void A_banner_waits_until_the_player_has_seen_what_he_received()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        // One answer tells both, in any order.
+        // One response brings both the achievement and the items, in any order.
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         ItemManager.Instance.ShowAfter(0.3f, [new rw(ResourceTypeDefine.GOLD, 30, 0)]);
         RunSeconds(3);
@@ -158,7 +158,7 @@ public sealed class AchievementTests : WindowFixture
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Best, 1));
-        // Guests are announced when the show of their arrival has ended, or with the next one.
+        // Achievements for heroes are announced after their arrival has been shown, or together with the next achievement.
         Assert.False(TipsManager.Instance.GetIsHadTip());
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         Assert.Equal(("Full house", "gaoji"), Shown());
@@ -176,7 +176,7 @@ public sealed class AchievementTests : WindowFixture
 
         static Node Banner() => UIManager.Instance.popWndLayer!.GetAll<AchieveTips>().Single().Node;
 
-        // What lies below it is touched by whoever has not seen it come.
+        // At first, clicks pass through the banner, since the player may not have seen it appear.
         static bool TakesTouches() => Banner().Child("clickArea") is var area && area.Get<HitBox>()!.Accepts(new(area.Position.X, area.Position.Y));
 
         static (string, string) Shown()

@@ -26,7 +26,7 @@ public sealed class HeroTaskTests : WindowFixture
 
     static IEnumerable<HeroTaskCell> Rows(BaseWnd window) => window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
 
-    /// <summary>The last second is too late.</summary>
+    /// <summary>A task that is completed exactly at the limit is late.</summary>
     [Theory]
     [InlineData(0, 0, "0/1", false, true, true)]
     [InlineData(1, 0, "0/1", true, true, true)]
@@ -105,7 +105,7 @@ public sealed class HeroTaskTests : WindowFixture
         RunSeconds(1);
         Assert.Equal([1], Shown(window));
 
-        // A gift changes trust as well, and ends nothing.
+        // A gift changes the trust as well, but ends no task.
         FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(1, 10));
         RunSeconds(1);
         Assert.Equal([1], Shown(window));

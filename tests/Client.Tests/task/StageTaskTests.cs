@@ -43,7 +43,7 @@ public sealed class StageTaskTests : WindowFixture
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         using (var outbox = new Exploration.Outbox())
         {
-            // The next stage is on its way, and the button of the last one still stands.
+            // The next stage is still loading, and the last stage's button is still visible.
             for (var frame = 0; frame < 6; frame++)
             {
                 World.Run(1);
@@ -106,7 +106,7 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
     }
 
-    /// <summary>"A reward is waiting", says the board at which the finger points.</summary>
+    /// <summary>The tutorial's finger points at the board, which says "A reward is waiting".</summary>
     [Fact]
     public void A_reward_on_another_page_comes_before_the_way_that_a_finger_shows()
     {
@@ -176,7 +176,7 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((hasDot, hasSign), (tab.Child("tips").Active, tab.Child("newSp").Active));
     }
 
-    /// <summary>What the jump answers decides whether the window that asked makes room.</summary>
+    /// <summary>The return value decides whether the window that called the method closes.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]

@@ -4,7 +4,7 @@ using static Client.TASK_STATE;
 
 namespace Client.Tests.Tasks;
 
-/// <summary>Lists of tasks while news comes.</summary>
+/// <summary>Tests for task lists that change while they are open.</summary>
 public sealed class TaskListTests : WindowFixture
 {
     static readonly int[] days = [200001, 200002, 200003, 200004, 200005, 200006, 200007];
@@ -43,7 +43,6 @@ public sealed class TaskListTests : WindowFixture
         Assert.DoesNotContain(300002, Shown(window));
     }
 
-    /// <summary>What still lacks something is seen at a glance.</summary>
     [Fact]
     public void Progress_is_red_until_the_task_is_done()
     {

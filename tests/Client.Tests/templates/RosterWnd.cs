@@ -27,7 +27,7 @@ public sealed partial class RosterWnd : BaseWnd
     {
         base.registEvent();
         cheerBtn.OnClick(Cheer);
-        Listen(Event.HERO_NUMCHANGE, initWnd);
+        Subscribe(Event.HERO_NUMCHANGE, initWnd);
     }
 
     protected override void initWnd() => list.SetData(heroes);

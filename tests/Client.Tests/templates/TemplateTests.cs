@@ -35,7 +35,7 @@ public class TemplateTests
         Assert.Equal("", string.Join('\n', strangers));
     }
 
-    /// <summary>Names that are put together stand in a list of their own, beside the renderer's tests.</summary>
+    /// <summary>Names that are composed at runtime are in a separate list, next to the renderer's tests.</summary>
     [Fact]
     public void The_theme_knows_each_sprite_that_code_sets()
     {
@@ -85,7 +85,7 @@ public class TemplateTests
         {
             using var world = new World();
             var library = new TemplateLibrary();
-            // A few at a time: all of them, round after round, would take minutes.
+            // Only a few files per round, since all of them would take minutes.
             foreach (var file in dice.GetItems(files, 5))
             {
                 var text = file.ToCharArray();

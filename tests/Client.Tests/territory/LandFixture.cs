@@ -3,17 +3,17 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.Territory;
 
-/// <summary>The guild's land as the servers would tell it, with the game's own rows.</summary>
+/// <summary>Base class for tests of the guild's land, with the game's own tables.</summary>
 public abstract class LandFixture : WindowFixture
 {
     protected const int Middle = 10010, North = 10011, NorthEast = 11010;
 
-    /// <summary>Nobody explains anything.</summary>
+    /// <summary>Turns the tutorials off.</summary>
     protected LandFixture() => LoadTable(guide_trigger_config.Instance, "{}");
 
     protected static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
-    /// <summary>An open plot. 0 stands for no building and for no guard.</summary>
+    /// <summary>Creates an open plot. Type 0 means no building, and guard 0 means no guard.</summary>
     internal static g_territory Plot(int pos, int type = 0, int level = 0, long guard = 0, params g_t_bonus[] bonuses) =>
         new(pos, new g_t_guard(guard, new display_role(guard, "Ida", 30, 0, 0, 0), 0, [], 0, 1), new g_t_facility(type, level), 0, bonuses);
 

@@ -2,7 +2,6 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Territory;
 
-/// <summary>What the windows of the land and of the Storm Hunt open with.</summary>
 static class LandOpenings
 {
     static readonly g_t_oppo_g_base bakers = new(7, "Tinholm", "The Night Bakers", "NB", 0, 520);

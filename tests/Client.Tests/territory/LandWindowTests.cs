@@ -36,7 +36,7 @@ public sealed class LandWindowTests : LandFixture
         static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
     }
 
-    /// <summary>Its window listens only once it stands.</summary>
+    /// <summary>The hunt's window only receives events after it has loaded.</summary>
     [Fact]
     public void What_happens_while_a_hunt_opens_is_shown()
     {

@@ -6,10 +6,10 @@ public sealed class WarLogTests : LandFixture
 {
     static readonly display_role ida = new(1, "Ida", 30, 0, 0, 0), edith = new(2, "Edith", 51, 0, 0, 0);
 
-    static g_log War(GuildNews news, int start, int won) =>
+    static g_log War(GuildLogType news, int start, int won) =>
         new((byte)news, 2, start, new PlunderWar(new("Night Bakers", "BUN", 0, "Tinholm", [0, 0, 0, 200, 1]), new("Soup Patrol", "SOU", 0, "Tinholm", [won, 0, 30 * won, 290, 6]), start).ToWords());
 
-    static g_log Raid(GuildNews news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToWords());
+    static g_log Raid(GuildLogType news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToWords());
 
     [Fact]
     public void A_war_stands_once_in_the_list_and_leads_to_its_own_raids()
@@ -18,8 +18,8 @@ public sealed class WarLogTests : LandFixture
         Settle();
         GuildManager.Instance.recv_guild_logs_s2c(new guild_logs_s2c(
         [
-            Raid(GuildNews.WonRaid, 200), War(GuildNews.BeganWar, 200, 1), War(GuildNews.WonWar, 100, 2), Raid(GuildNews.WonRaid, 100), Raid(GuildNews.HeldOff, 100), War(GuildNews.BeganWar, 100, 2),
-            new((byte)GuildNews.BeganWar, 2, 50, ["A guild of long ago"]), new((byte)GuildNews.Joined, 1, 40, ["Ida"]),
+            Raid(GuildLogType.WonRaid, 200), War(GuildLogType.BeganWar, 200, 1), War(GuildLogType.WonWar, 100, 2), Raid(GuildLogType.WonRaid, 100), Raid(GuildLogType.HeldOff, 100), War(GuildLogType.BeganWar, 100, 2),
+            new((byte)GuildLogType.BeganWar, 2, 50, ["A guild of long ago"]), new((byte)GuildLogType.Joined, 1, 40, ["Ida"]),
         ]));
         Settle();
         var window = Windows.getWndByname(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND)!.Node;

@@ -17,7 +17,7 @@ public class TouchAreaTests : GameFixture
         return node.Add<T>();
     }
 
-    /// <summary>Reports a finger in pixels and lets a frame pass.</summary>
+    /// <summary>Reports a touch at a position in pixels, and runs a frame.</summary>
     void Press(float x, float y, int id = 0) => Then(() => Fingers.ReportPress(new Vector2(x, y), id));
     void Move(float x, float y, int id = 0) => Then(() => Fingers.ReportMove(new Vector2(x, y), id));
     void Lift(float x, float y, int id = 0) => Then(() => Fingers.ReportRelease(new Vector2(x, y), id));
@@ -114,7 +114,7 @@ public class TouchAreaTests : GameFixture
     public void A_stick_reports_how_it_leans()
     {
         World.Ui.View.SetPixels(1334, 750);
-        // Its corner is that of the screen.
+        // Puts the stick into the corner of the screen.
         var corner = new Node("corner") { LocalPosition = new Vector3(-667, -375, 0) };
         var node = new Node("stick", corner);
         node.Add<UIWidget>().SetSize(400, 400);
@@ -128,7 +128,7 @@ public class TouchAreaTests : GameFixture
         Lift(380, 150);
         Assert.Empty(heard);
 
-        // The other thumb is elsewhere.
+        // Another finger touches the screen away from the stick.
         Press(1000, 600);
         Press(200, 100, 1);
         Move(200, 110, 1);

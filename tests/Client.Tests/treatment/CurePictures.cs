@@ -7,7 +7,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Treatment;
 
-/// <summary>What happens in the windows of the infirmary and of trust, for the eye.</summary>
 public sealed class CurePictures : ContentFixture
 {
     const string Wounds = "ContentNode/EffectNode/bg";
@@ -67,7 +66,7 @@ public sealed class CurePictures : ContentFixture
         TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));
     });
 
-    /// <summary>The button glows; then the hero rises, and a line below it lights up.</summary>
+    /// <summary>The button glows first. Then the hero moves up, and a line below lights up.</summary>
     [Fact(Explicit = true)]
     public void The_next_step() => Strip.Draw("trust-step", World, () =>
     {

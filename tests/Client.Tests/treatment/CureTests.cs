@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Treatment;
 
-/// <summary>What the client makes of hurt heroes, rooms and trust by itself.</summary>
+/// <summary>Tests for the client's own calculations for wounded heroes, infirmary rooms and trust.</summary>
 public sealed class CureTests : WindowFixture
 {
     const int Infirmary = 5, Speed = 8, Fever = 2;
@@ -39,7 +39,7 @@ public sealed class CureTests : WindowFixture
         return [hero, true];
     }
 
-    /// <summary>One with 400 of 1000 health and a fever, one who is well, and one with a fever alone.</summary>
+    /// <summary>Returns three heroes: one with 400 of 1,000 health and a fever, a healthy one, and one with only a fever.</summary>
     internal static List<BaseData> ComeHomeHurt()
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
@@ -56,7 +56,7 @@ public sealed class CureTests : WindowFixture
         var heroes = ComeHomeHurt();
         Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
         Assert.Equal((12, 24, 0), (Treatment.PriceOf(1800), Treatment.allneedRes(Infirmary), Treatment.PriceOf(600)));
-        // A town without an infirmary.
+        // There is no infirmary with this ID.
         Assert.Equal(0, Treatment.getNeedCureTime(heroes[0], 4711));
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, 70)));
         Assert.Equal((70, 1, false, true), (Treatment.getNeedCureTime(heroes[0], Infirmary), Treatment.getTreatIndex(), Treatment.IndexCanuse(2), Treatment.IndexCanuse(1)));
@@ -84,7 +84,7 @@ public sealed class CureTests : WindowFixture
     {
         Windows.open(WndNameDefine.CUREROOM_WND, Beds());
         World.Run(40);
-        // What is left to pay: free time stands below it.
+        // The remaining price. The free time is shown below it.
         Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
         var all = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/QuickBtn").Get<UISprite>()!;
         Assert.Equal(Color.White, all.Color);

@@ -10,7 +10,7 @@ public sealed class GuideManagerTests : GameFixture
 
     public GuideManagerTests() => LoadGameTables();
 
-    /// <summary>Shows nothing, so that only the test ends it.</summary>
+    /// <summary>Returns a step that shows nothing, so that only the test can end it.</summary>
     static guide_show_configItem Step(int id, int next = 0, string condition = "", int saved = 0) =>
         new() { id = $"{id}", type = Window, next_show = next, condition = condition, isneed_record = saved };
 
@@ -42,7 +42,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
-    /// <summary>What is not learnt comes again. Here the last step of lesson 31 ends.</summary>
+    /// <summary>Lessons that were not learnt are offered again. Here, the last step of lesson 31 ends.</summary>
     [Theory]
     [InlineData(GuideStepEnd.Done, true)]
     [InlineData(GuideStepEnd.Lost, true)]
@@ -97,7 +97,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
     }
 
-    /// <summary>Who does not want to hear of it now is not asked after each fight.</summary>
+    /// <summary>Otherwise, players who do not want the lesson now would be asked after each battle.</summary>
     [Theory]
     [InlineData(GuideManager.OfBuilding, false)]
     [InlineData(0, true)]
@@ -117,7 +117,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("BC_7", "", "BC_7", 2)]
     [InlineData("", "", "BC_7", 2)]
     [InlineData("BC_3", "", "BC_7", 1)]
-    // What comes next cannot begin, and what was waited for will not come again.
+    // The next step cannot start, and the awaited event will not come again.
     [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
     [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
     public void A_wait_ends_with_what_it_waits_for(string awaited, string condition, string heard, int step)

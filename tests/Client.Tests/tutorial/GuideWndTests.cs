@@ -19,7 +19,7 @@ public sealed class GuideWndTests : WindowFixture
 
     static Vector2 At(string name) => Overlay.FindDeep(name)!.LocalPosition.AsVector2();
 
-    /// <summary>Points to a place at 100, 50.</summary>
+    /// <summary>Returns a step that points to the position 100, 50.</summary>
     static guide_show_configItem Step(Action<guide_show_configItem>? set = null)
     {
         var step = new guide_show_configItem
@@ -45,7 +45,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
         var hole = Overlay.FindDeep("fangsp")!.Get<UISprite>()!;
         Assert.Equal((152, 92, false), (hole.Width, hole.Height, Shown("yuansp")));
-        // Back from the target, and there again.
+        // The finger moves away from the target and back.
         var finger = Overlay.Child("guidenode/fingernode/fingersp");
         var start = finger.LocalPosition.AsVector2();
         Assert.Equal(new Vector2(60, 130), start);
@@ -56,7 +56,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Also what is shown meanwhile, such as a bar, which no touch would change.</summary>
+    /// <summary>The lesson can also point at something that it explains, such as a bar that does not react to clicks.</summary>
     [Theory]
     [InlineData(NoPlace, false)]
     [InlineData(Fixed, true)]
@@ -96,7 +96,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>A second tap on what has been learnt would end the step that leads out.</summary>
+    /// <summary>A second click on the last step's target would end the step that shows the way on.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -107,7 +107,7 @@ public sealed class GuideWndTests : WindowFixture
         Teach(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
             Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", Widget, "WndLayer/door", 0)));
         Settle();
-        // Not each frame looks for what is pointed at.
+        // The overlay does not look for its target in every frame.
         World.Run(frames);
         Guide.End(GuideStepEnd.Done);
         for (var frame = 0; frame < 5 * Clock.FramesPerSecond && !Shown("fingernode"); frame++) World.Step();
@@ -129,7 +129,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.NotNull(Guide.Speech);
     }
 
-    /// <summary>Lists that fill themselves anew below it show the lesson again.</summary>
+    /// <summary>Lists below the window show the lesson again when they reload.</summary>
     [Fact]
     public void Nothing_points_through_what_the_player_has_just_received()
     {
@@ -145,12 +145,15 @@ public sealed class GuideWndTests : WindowFixture
         Assert.True(Shown("fingernode"));
     }
 
-    /// <summary>A lesson that begins only once must not be lost to a finger that comes back anyway. Its last step has taught all there was.</summary>
+    /// <summary>
+    /// A lesson that is offered only once takes precedence over a finger that comes back anyway. The interrupted lesson counts as learnt if its last
+    /// step was visible.
+    /// </summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
     [InlineData(2, "there", GuideTriggerType.BuingingLevelUp, 1, false)]
     [InlineData(2, "there", GuideTriggerType.OpenWnd, 1, false)]
-    // It points into a window that is not there, and another one has something to say.
+    // The step points into a window that is not open, and the opened window has a lesson of its own.
     [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
     [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
     public void What_only_leads_on_gives_way_to_what_happens(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
@@ -172,7 +175,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Skip.Active);
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(4);
-        // A tap that helps begins the count anew; what moves meanwhile does not.
+        // A successful click restarts the countdown. Movements of the overlay do not.
         Hand.Click(button);
         RunSeconds(6);
         Assert.False(Skip.Active);
@@ -185,7 +188,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>Whoever has seen the last step has had the lesson; whom it could not show anything has not.</summary>
+    /// <summary>A lesson counts as learnt if its last step was visible, but not if it could not show anything.</summary>
     [Theory]
     [InlineData("nowhere", false)]
     [InlineData("there", true)]
@@ -199,7 +202,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
     }
 
-    /// <summary>What opens by itself ends nothing, and a touch does so once the way goes on.</summary>
+    /// <summary>A window that opens by itself does not end the step. A click ends it only when the next step's window opens.</summary>
     [Fact]
     public void A_step_ends_with_what_it_leads_to()
     {
@@ -247,7 +250,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.COMMON_DIALOG), Windows.isOpen(WndNameDefine.EXPLAIN_WND)));
     }
 
-    /// <summary>Nor what comes later.</summary>
+    /// <summary>The skip button must not cover buttons that appear later, either.</summary>
     [Fact]
     public void The_way_out_covers_nothing_else()
     {
@@ -257,7 +260,7 @@ public sealed class GuideWndTests : WindowFixture
         RunSeconds(7.2);
         AssertFree(others);
         var late = Button("late", Skip.Position.AsVector2());
-        // As whenever a window opens or closes
+        // This happens whenever a window opens or closes.
         Windows.reorderDepth();
         RunSeconds(1);
         AssertFree([.. others, late]);
@@ -288,7 +291,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    /// <summary>A window whose opening another one stops never tells that it has come.</summary>
+    /// <summary>If another window interrupts an opening, the event that shows the overlay again never comes.</summary>
     [Fact]
     public void A_hidden_overlay_that_nobody_shows_again_comes_back_by_itself()
     {
@@ -313,7 +316,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    /// <summary>The second target leaves no room above and below it.</summary>
+    /// <summary>The second target leaves no space above or below it.</summary>
     [Theory]
     [InlineData(100, 40)]
     [InlineData(300, 640)]

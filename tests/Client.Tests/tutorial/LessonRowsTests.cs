@@ -3,7 +3,6 @@ using static Client.GuideDefine;
 
 namespace Client.Tests.Tutorial;
 
-/// <summary>The game's own lessons.</summary>
 public sealed class LessonRowsTests : GameFixture
 {
     public LessonRowsTests() => LoadGameTables();
@@ -18,14 +17,14 @@ public sealed class LessonRowsTests : GameFixture
             var ends = (GuideTriggerEvent)step.trigger_event;
             Assert.True(Enum.IsDefined((GuideShowType)step.type), $"{step.id} does nothing");
             Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} has nobody talk");
-            // Nobody opens this one.
+            // No code opens this window.
             Assert.NotEqual("PlayerNameWnd", step.wnd_name);
-            // Only what is said takes all touches, and it goes by a tap.
+            // Only speech takes all clicks, and a click ends it.
             Assert.Equal(ends == GuideTriggerEvent.WITH_SMALLDIALOG, step.isforce != 0);
         });
     }
 
-    /// <summary>It is chosen by a tap, and shows its buttons. A lesson that went on in a window would wait there for nobody.</summary>
+    /// <summary>A click selects a building and shows its buttons. If the lesson continued in a window, it would wait there forever.</summary>
     [Fact]
     public void Behind_a_building_a_lesson_goes_on_with_one_of_its_buttons()
     {
@@ -48,12 +47,12 @@ public sealed class LessonRowsTests : GameFixture
         });
     }
 
-    /// <summary>A step ends when the window opens into which the next one points.</summary>
+    /// <summary>A step ends when the next step's window opens.</summary>
     [Fact]
     public void Every_window_into_which_lessons_point_is_one_that_opens() =>
         Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));
 
-    /// <summary>Who reaches the level on the road is told at home, and who has come far knows by himself.</summary>
+    /// <summary>Players who reach the level during an exploration get the lesson in the city. Players who are far ahead do not need it.</summary>
     [Theory]
     [InlineData(10, 3, 1301)]
     [InlineData(9, 3, 0)]
@@ -68,7 +67,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
     }
 
-    /// <summary>The yard is still a ruin when the captain is back from the first level.</summary>
+    /// <summary>The yard is still a ruin when the player returns from the first level.</summary>
     [Theory]
     [InlineData(TASK_STATE.UNRECEIVED, 392)]
     [InlineData(TASK_STATE.HISTORY, 202)]
@@ -96,7 +95,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
     }
 
-    /// <summary>The first errand is under way when the finger wants to point at it.</summary>
+    /// <summary>The player has started the first errand before the finger could point at it.</summary>
     [Fact]
     public void Whoever_has_found_the_end_of_a_lesson_by_himself_has_had_it()
     {
@@ -107,7 +106,6 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(1, guide_show_config.Instance.FindById(lastStep)!.isoptional);
     }
 
-    /// <summary>One thing comes after the other.</summary>
     [Fact]
     public void No_two_functions_are_announced_at_one_level()
     {
@@ -116,7 +114,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(levels.Distinct(), levels);
     }
 
-    /// <summary>He has closed the window of the ruin, and has seen that lesson.</summary>
+    /// <summary>The player has already seen the lesson in the ruin's window, and closed the window.</summary>
     [Fact]
     public void Whoever_has_not_mended_the_infirmary_is_led_there_and_not_to_its_beds()
     {
@@ -132,7 +130,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         using var first = JsonDocument.Parse("""{ "places": { "board": "A/B", "gate": "C/D" }, "1": { "begins": ["2_1"], "again": true, "steps": [{ "at": "gate" }] }, "2": { "final": true, "begins": ["2_2"], "steps": [{ "says": "Bye" }] } }""");
         using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }, { "at": "area 0 -200 300 80" }] } }""");
-        var (rule, rows) = (new LessonRows(), new RuledRows());
+        var (rule, rows) = (new LessonRows(), new GeneratedRows());
         rule.Make(second.RootElement, rows);
         rule.Make(first.RootElement, rows);
         rule.Finish(rows);

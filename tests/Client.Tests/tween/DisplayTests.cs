@@ -17,7 +17,7 @@ public class DisplayTests : GameFixture
         return node.Add<QorPlayAnimtion>();
     }
 
-    static bool IsLocked => LoadingManager.Instance.Jobs.Contains(LoadingType.WIAIACTION);
+    static bool IsLocked => LoadingManager.Instance.ActiveTypes.Contains(LoadingType.WIAIACTION);
 
     [Fact]
     public void The_end_of_a_state_is_told_once_and_may_start_the_next()
@@ -71,7 +71,7 @@ public class DisplayTests : GameFixture
         RunSeconds(0.25);
         Assert.False(IsLocked);
 
-        // Hidden, shown again, replaced, destroyed.
+        // The lock must also end when the node is hidden or destroyed, or when another play replaces the first one.
         first.Play("a_out", lockScreen: true);
         first.Node.Active = false;
         Assert.False(IsLocked);
@@ -146,7 +146,7 @@ public class DisplayTests : GameFixture
     public void An_effect_comes_hides_and_goes_with_its_node()
     {
         const string path = "Prefabs/PublishEffects/UI/UI_test.prefab";
-        Assets.Add(path, GameTemplates.Shared.Find(Levels.Login)!);
+        Assets.Add(path, GameTemplates.Shared.Find(SceneFiles.Login)!);
         var effects = UIParticleEffectManager.Instance;
         var effect = new Node("holder", top).Add<UIEffect>();
         effect.FxName = "UI_test";
@@ -172,7 +172,7 @@ public class DisplayTests : GameFixture
     public void A_model_stands_before_its_widget_and_is_given_back()
     {
         const string path = "Prefabs/Item/test.prefab";
-        Assets.Add(path, GameTemplates.Shared.Find(Levels.Login)!);
+        Assets.Add(path, GameTemplates.Shared.Find(SceneFiles.Login)!);
         var place = new Node("place", top, active: false);
         place.Add<UISprite>();
         var model = place.Add(new UIModel { TemplatePath = path, AwakePlay = false, Scale = 2, Euler = new Vector3(0, 90, 0) });

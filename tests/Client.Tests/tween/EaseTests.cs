@@ -5,7 +5,7 @@ namespace Client.Tests.Motion;
 
 public class EaseTests
 {
-    /// <summary>From 10 to 30 in 2 seconds.</summary>
+    /// <summary>Eases from 10 to 30 in 2 seconds.</summary>
     static float At(Func<float, float, float, float, float> ease, float time) => ease(time, 10, 20, 2);
 
     public static TheoryData<string, Func<float, float, float, float, float>> Curves() => new(
@@ -15,7 +15,7 @@ public class EaseTests
     [Theory, MemberData(nameof(Curves))]
     public void Every_way_leads_from_the_start_to_the_end(string name, Func<float, float, float, float, float> ease)
     {
-        // Those that swing start within a thousandth of the way.
+        // Elastic curves start up to a thousandth of the distance away.
         Assert.Equal(10, At(ease, 0), 0.025f);
         Assert.Equal(30, At(ease, 2), 0.025f);
         if (name.EndsWith("OutIn", StringComparison.Ordinal)) Assert.Equal(20, At(ease, 1), 0.025f);
@@ -66,7 +66,7 @@ public class EaseTests
         var host = node.Add<AutoHost>();
         host.StartTween(new TransformTween(node, TransformTween.TransfromType.LOCAL_SCALE, Vector3.One, new Vector3(2), 0.5f, _ => ended++));
         host.StartTween(new BezierTween(node, Vector3.Zero, new Vector3(0, 50, 0), Vector3.Zero, new Vector3(90, 0, 0), 0.5f, _ => ended++));
-        // The first step has run within the call, before the first frame.
+        // The first step ran in StartTween, before the first frame.
         world.Run(14);
         Assert.Equal((0, true), (ended, node.LocalScale.X is > 1.9f and < 2));
         world.Run(2);

@@ -7,7 +7,7 @@ public class MeshAnimationTests : GameFixture
 {
     readonly TemplateLibrary library = new();
 
-    /// <summary>A node of a template with this component, and two triangles that share an edge.</summary>
+    /// <summary>Creates a node from a template with the given component, and adds a mesh of two triangles that share an edge.</summary>
     Node Make(string component)
     {
         library.Replace($"Scene/Flag/Flag\n +{component}", "flag.node");

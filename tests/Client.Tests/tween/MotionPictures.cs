@@ -4,10 +4,10 @@ using Pictures;
 
 namespace Client.Tests.Motion;
 
-/// <summary>Movements of the interface as strips of frames, for the eye.</summary>
+/// <summary>Screenshots of interface animations, as strips of frames.</summary>
 public class MotionPictures : GameFixture
 {
-    /// <summary>Texts with faces, links and icons, numbers, bars and a chart, as they move.</summary>
+    /// <summary>Animated texts with faces, links and icons, numbers, bars and a chart.</summary>
     [Fact]
     public void Widgets() => Strip.Draw("motion-widgets", World, () =>
     {
@@ -60,7 +60,6 @@ public class MotionPictures : GameFixture
         UIProgressBar Bar(string name) => wnd.Child(name).Get<UIProgressBar>()!;
     }, every: 4, count: 6, columns: 2, scale: 0.5f);
 
-    /// <summary>Every tween on a tile of its own, started together.</summary>
     [Fact]
     public void Tweens() => Strip.Draw("motion-tweens", World, () =>
     {

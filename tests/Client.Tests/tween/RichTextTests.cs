@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Motion;
 
-/// <summary>Letters are 10 wide in these tests, lines 200.</summary>
+/// <summary>In these tests, characters are 10 units wide and lines 200.</summary>
 public class RichTextTests : GameFixture
 {
     readonly Node top;
@@ -30,7 +30,7 @@ public class RichTextTests : GameFixture
 
     void Text(string text) => line.addLineItem(ChatInfoType.TEXT, text, "F5EFFFFF", null, false, 0);
 
-    /// <summary>What shows, with its place: "text@x,y".</summary>
+    /// <summary>Returns the visible parts with their positions, as "text@x,y".</summary>
     string[] Shown()
     {
         View.setRichLine(line);
@@ -68,7 +68,7 @@ public class RichTextTests : GameFixture
     [Fact]
     public void What_one_line_cannot_hold_ends_in_dots()
     {
-        View.MostLines = 1;
+        View.MaxLines = 1;
         Text("Otis ");
         line.addLineItem(ChatInfoType.FACE, "Soup for all of you{#3}{#3} and more", "F5EFFFFF", null, false, 0);
         Assert.Equal(["Otis @0,0", "Soup for all of@50,0", "…@200,0"], Shown());

@@ -1,6 +1,6 @@
 namespace Client.Tests.Motion;
 
-/// <summary>Rows that texts with icons and faces need.</summary>
+/// <summary>Table rows for texts with icons and faces.</summary>
 static class Rows
 {
     public const string Faces = """{"#3":{}}""";

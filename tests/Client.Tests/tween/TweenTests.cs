@@ -14,7 +14,7 @@ public class TweenTests : GameFixture
         node.Add<UISprite>();
     }
 
-    /// <summary>What a value is in each of the next frames.</summary>
+    /// <summary>Runs some frames, and returns the value in each.</summary>
     float[] Frames(int count, Func<float> value) => [.. Enumerable.Range(0, count).Select(_ =>
     {
         World.Step();
@@ -54,7 +54,7 @@ public class TweenTests : GameFixture
             node.Active = false;
             node.Active = true;
         }
-        // Also in the middle of the way.
+        // The tween also restarts when the node is hidden halfway.
         World.Run(10);
         node.Active = false;
         node.Active = true;
@@ -97,7 +97,7 @@ public class TweenTests : GameFixture
         Assert.Equal(-80, Y);
         Assert.Equal([-80, -58.32f, 6.74f, 6.74f, 23.34f, 20], Frames(6, () => Y));
         Assert.Equal((1, 1f), (ends, Alpha));
-        // Played again on its way, it still comes home.
+        // A cell that is animated again while it moves must still end at its own position.
         tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, null);
         World.Run(3);
         tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, null);
@@ -170,7 +170,7 @@ public class TweenTests : GameFixture
             play();
             if (name != "number")
             {
-                // Once more while it is on its way.
+                // Starts the animation again while it is running.
                 World.Run(2);
                 play();
             }

@@ -13,21 +13,21 @@ public sealed class ContentServer : HttpMessageHandler
 
     readonly Dictionary<string, byte[]> files = [];
 
-    /// <summary>What was asked for, without the version requests' questions.</summary>
+    /// <summary>The paths of all requests, without their queries.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Makes requests fail whose path it accepts.</summary>
+    /// <summary>Returns whether requests for a path fail.</summary>
     public Func<string, bool> IsDown { get; set; } = _ => false;
 
-    /// <summary>Requests whose path it accepts are never answered.</summary>
+    /// <summary>Returns whether requests for a path never get a response.</summary>
     public Func<string, bool> IsSilent { get; set; } = _ => false;
 
-    /// <summary>After how many bytes the next answers for a path break off.</summary>
+    /// <summary>For each path, the number of bytes after which the next responses break off.</summary>
     public Dictionary<string, Queue<int>> Breaks { get; } = [];
 
     public FileJsonParser List { get; private set; } = new();
 
-    /// <summary>Brings out a version of the content. A name with a "+" is needed at the start.</summary>
+    /// <summary>Publishes a version of the content. A "+" after a name marks a file that is needed at the start.</summary>
     public void Publish(string version, params (string Name, string Text)[] content)
     {
         List = ListOf(version, content);
@@ -39,7 +39,7 @@ public sealed class ContentServer : HttpMessageHandler
     public void PublishPackage(string version, params (string Name, string Text)[] content) =>
         Put(version + "_part.zip", Pack([.. content.Select(Plain), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
 
-    /// <summary>Serves a real port, until the listener is closed.</summary>
+    /// <summary>Serves the content on a real port until the listener is closed.</summary>
     public HttpListener Listen(out string address)
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
@@ -125,7 +125,7 @@ public sealed class ContentServer : HttpMessageHandler
         return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
     }
 
-    /// <summary>An answer whose connection is lost.</summary>
+    /// <summary>A response whose connection is lost.</summary>
     sealed class BrokenStream(byte[] bytes, int start, int length) : MemoryStream(bytes, start, length)
     {
         public override ValueTask<int> ReadAsync(Memory<byte> destination, CancellationToken cancel = default) =>

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Client.Tests.Update;
 
-/// <summary>The program is killed in the middle of updates. Its content is then the old one or the new one, as a whole.</summary>
+/// <summary>Kills the program in the middle of updates. Afterwards, its content must be completely old or completely new.</summary>
 public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
-    /// <summary>Some minutes, more than any run needs. Should this test be killed itself, its programs end all the same.</summary>
-    const string MostFrames = "20000000";
+    /// <summary>Enough for some minutes, which is more than any run needs. The programs end even if the test itself is killed.</summary>
+    const string MaxFrames = "20000000";
 
     readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
     readonly Lock looking = new();
@@ -36,7 +36,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         var (before, version, time) = ("", 10, 0.0);
         for (var round = 0; round <= rounds; round++)
         {
-            // A package comes only once an installation.
+            // A package is only downloaded once per installation.
             var data = Path.Combine(folder, $"{lane}-{(isPackage ? round : 0)}");
             if (isPackage) before = "";
             var content = Enumerable.Range(0, isPackage ? 800 : Files).Where(i => (i + version) % 7 > 0)
@@ -45,12 +45,12 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             server.PublishPackage("09", content);
             var after = string.Join(' ', content.Select(file => $"{file.Item1[..^1]}={file.Item2}").Order(StringComparer.Ordinal));
             var watch = Stopwatch.StartNew();
-            using var program = Process.Start(new ProcessStartInfo(BuiltContent.Program, ["--headless", "--frames", MostFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            using var program = Process.Start(new ProcessStartInfo(BuiltContent.Program, ["--headless", "--frames", MaxFrames, "--package", package, "--data", data]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
             program.OutputDataReceived += (_, _) => { };
             program.BeginOutputReadLine();
             try
             {
-                // The first run is left alone and tells how long an update takes.
+                // The first run is not killed, so that it shows how long an update takes.
                 if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
                 else Assert.True(WaitFor(() => ListedVersion(data) == version.ToString(), program), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
             }
@@ -70,14 +70,14 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         return rounds;
     }
 
-    /// <summary>A busy machine may take long, a program that has ended will never do it.</summary>
+    /// <summary>A busy machine may take long, but a program that has exited will never finish.</summary>
     static bool WaitFor(Func<bool> isDone, Process program)
     {
         SpinWait.SpinUntil(() => isDone() || program.HasExited, TimeSpan.FromMinutes(4));
         return isDone();
     }
 
-    /// <summary>What the program would find at its next start.</summary>
+    /// <summary>Returns the content that the program would find at its next start.</summary>
     string Look(string data)
     {
         lock (looking)

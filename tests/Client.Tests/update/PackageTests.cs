@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Update;
 
-/// <summary>All content of a version as one archive.</summary>
+/// <summary>Tests for downloading all content of a version as one archive.</summary>
 public class PackageTests : UpdateFixture
 {
     public PackageTests()

@@ -4,7 +4,7 @@ using Pictures;
 
 namespace Client.Tests.Update;
 
-/// <summary>The files that the start leaves out, in a running game.</summary>
+/// <summary>Tests for files that are not needed at the start and are downloaded while the game runs.</summary>
 public class RemainingTests : AssetFixture
 {
     readonly ContentServer server = new();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Update;
 
-/// <summary>The start of the program, with a content server and with content that came along.</summary>
+/// <summary>Base class for tests of the program's start, with a content server and packaged content.</summary>
 public abstract class UpdateFixture : LauncherFixture
 {
     protected UpdateFixture()
@@ -16,7 +16,7 @@ public abstract class UpdateFixture : LauncherFixture
     protected ContentServer Server { get; } = new();
     protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
 
-    /// <summary>The files in the save folder with their texts, without the lists, be they half written, and what is on its way.</summary>
+    /// <summary>The files in the save folder with their texts, without file lists and unfinished downloads.</summary>
     protected static string Content => Show(FileUtils.getSaveFilePath());
 
     protected static void Bring(string version, params (string Name, string Text)[] content)
@@ -25,17 +25,17 @@ public abstract class UpdateFixture : LauncherFixture
         ContentServer.ListOf(version, content).saveTo(Path.Combine(App.PackageFolder, "files.json"));
     }
 
-    /// <summary>Runs the launcher until the update is over.</summary>
+    /// <summary>Runs the launcher until the update is complete.</summary>
     protected void Update()
     {
         Start();
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    /// <summary>The program ends and starts again with what it has saved.</summary>
+    /// <summary>Restarts the program with its saved files.</summary>
     protected void StartAgain(bool isDone = true)
     {
-        foreach (var node in World.TopNodes.ToArray()) node.DestroyNow();
+        foreach (var node in World.RootNodes.ToArray()) node.DestroyNow();
         VersionManagerV2.ForceDestroy();
         ConfigFileParser.Restore();
         Server.Asked.Clear();
@@ -43,7 +43,7 @@ public abstract class UpdateFixture : LauncherFixture
         if (isDone) WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    /// <summary>Archives are unpacked in real time.</summary>
+    /// <summary>Waits in real time, in which archives are unpacked.</summary>
     protected void WaitFor(Func<bool> isReached)
     {
         var end = DateTime.UtcNow.AddMinutes(2);

@@ -36,7 +36,7 @@ public class UpdateTests : UpdateFixture
         Start();
         WaitFor(() =>
         {
-            // As the game does when a bundle has come that nobody had needed so far.
+            // The game calls this when it has downloaded a bundle that was not needed at the start.
             Manager.hookFileDownloadSuccess("late");
             return Launcher.State >= LauncherState.ELoadAssembly;
         });
@@ -146,26 +146,26 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("a=new", Content);
     }
 
-    /// <summary>The list names a file that nobody has, or the server has another list of the same version by now.</summary>
+    /// <summary>The list names a file that does not exist, or the server now has another list for the same version.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_list_that_cannot_be_satisfied_is_fetched_anew(bool isDamaged)
     {
         Server.Publish("10", ("a+", "a"));
-        var former = $"/{Server.List.getValue("a")!.version}/a";
-        Server.IsDown = path => path == former;
+        var previous = $"/{Server.List.getValue("a")!.version}/a";
+        Server.IsDown = path => path == previous;
         Start();
         WaitFor(Launcher.isAlertShow);
         var saved = FileUtils.getSaveFilePath() + VersionManagerV2.m_RemoteVersionDetailName;
         if (isDamaged) File.WriteAllText(saved, File.ReadAllText(saved).Replace("\"a\"", "\"b\""));
         else Server.Publish("10", ("a+", "other"));
-        Server.IsDown = path => path == former && !isDamaged;
+        Server.IsDown = path => path == previous && !isDamaged;
         StartAgain();
         Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
     }
 
-    /// <summary>The server went on to the next version while a player was just about to fetch the one before.</summary>
+    /// <summary>The server publishes the next version while the player is about to download the previous one.</summary>
     [Fact]
     public void A_list_that_has_gone_gives_way_to_that_of_the_next_version()
     {
@@ -215,7 +215,7 @@ public class UpdateTests : UpdateFixture
         Assert.Equal(["/version"], Server.Asked);
     }
 
-    /// <summary>As long as before, with one letter changed, or a link that leads nowhere.</summary>
+    /// <summary>The damaged file has the same length but one wrong character, or is a broken link.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

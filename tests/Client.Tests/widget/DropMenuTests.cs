@@ -35,14 +35,14 @@ public class DropMenuTests : WidgetFixture
         Assert.Equal(2, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         Assert.Equal(-3 * 44, Choice(menu, 3).LocalPosition.Y);
 
-        // Anywhere else closes it.
+        // A click outside the menu closes it.
         Hand.Click(sort);
         Assert.True(menu.Node.Child("Sort/bgsp").Active);
         Hand.Click(new Vector2(-500, -300));
         Assert.False(menu.Node.Child("Sort/bgsp").Active);
         Assert.Equal(3, Heard.Count);
 
-        // Remembered from a longer menu.
+        // The saved index comes from a longer menu.
         menu.SetData(DropMenuType.ITEMWND_LIST, 9);
         Assert.Equal("3 True", Heard[^1]);
     }

@@ -88,7 +88,7 @@ public class PressTests : WidgetFixture
         Assert.Equal("kaiguan_kai", button.Node.Get<UISprite>()!.SpriteName);
         Hand.Drag(right, left);
         Hand.Drag(right, left);
-        // A finger never stands quite still.
+        // A finger always moves a little.
         Hand.Drag(left, left + new Vector2(3, 0));
         Assert.Equal(["OPEN", "CLOSE", "CLOSE", "OPEN"], Heard);
     }

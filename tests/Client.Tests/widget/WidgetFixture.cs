@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Widgets;
 
-/// <summary>Hears what widgets say and play.</summary>
+/// <summary>Base class for widget tests. Records callbacks and sounds.</summary>
 public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 {
     protected List<string> Heard { get; } = [];
@@ -17,7 +17,7 @@ public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 
     void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Heard.Add(soundFile);
 
-    /// <summary>A node of its own place, so that no two overlap.</summary>
+    /// <summary>Creates a node at its own position, so that no two overlap.</summary>
     protected static Node Plate(int place = 0, string name = "plate", Node? parent = null)
     {
         var node = new Node(name, parent) { LocalPosition = new Vector3(place * 120 - 400, 0, 0) };
@@ -25,7 +25,6 @@ public abstract class WidgetFixture : GameFixture, IBaseSoundManager
         return node;
     }
 
-    /// <summary>Holds a finger on a node.</summary>
     protected void Hold(Node node, int frames)
     {
         Hand.Press(Hand.Middle(node));

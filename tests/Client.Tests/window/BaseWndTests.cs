@@ -7,7 +7,7 @@ public sealed class BaseWndTests : WindowFixture
 {
     const string Name = WndNameDefine.MAINLINE_CHOOSE_WND;
 
-    /// <summary>A window with assets of its own.</summary>
+    /// <summary>A window that loads assets of its own.</summary>
     sealed class LoadingSampleWnd : BaseWnd
     {
         public List<string> Heard { get; } = [];
@@ -56,7 +56,7 @@ public sealed class BaseWndTests : WindowFixture
         Assets.HoldBack = false;
         var window = Open();
         Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Heard);
-        // One entry for each path, so that none takes another's place.
+        // The list has one entry per path, so that a missing asset does not shift the others.
         Assert.Equal(["a hero's cell", null, "an item's cell"], window.Loaded);
         Assert.False(window.IsPlayActionEnd);
         Settle();
@@ -129,14 +129,14 @@ public sealed class BaseWndTests : WindowFixture
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
         var (picture, low) = (place.Area.Through(place.Node.Matrix), shade.Area.Through(shade.Node.Matrix));
         Assert.Equal((true, true), (picture.Left <= screen.Left && picture.Bottom <= screen.Bottom, low.Left <= screen.Left && low.Bottom <= screen.Bottom));
-        // Nothing is stretched, and the shade begins where it did.
+        // The picture is not stretched, and the shade's upper edge stays in place.
         var painted = (Picture)place.Source;
         Assert.Equal((place.Width, place.Height, -200), (painted.Width, painted.Height, (int)low.Top));
-        // Whoever stands in the picture keeps the place.
+        // The node is not scaled, so figures in the picture keep their positions.
         Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 
-    /// <summary>Cards that run off the usual screen would end in the midst of a taller one.</summary>
+    /// <summary>Cards that run off the lower edge of a normal screen would end in the middle of a taller one.</summary>
     [Theory]
     [InlineData(-20, 520)]
     [InlineData(0, 375)]
@@ -163,7 +163,7 @@ public sealed class BaseWndTests : WindowFixture
         OpenScripted(script);
         Settle();
         Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
-        // The darkness behind windows has the same template.
+        // The dark layer behind windows uses the same template.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
 

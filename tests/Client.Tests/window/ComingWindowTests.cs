@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>What the player sees until a window is filled.</summary>
+/// <summary>Tests for what the player sees while a window is still loading.</summary>
 public sealed class ComingWindowTests : WindowFixture
 {
     const string Full = WndNameDefine.MAIL_WND_NAME, Small = WndNameDefine.MAINLINE_CHOOSE_WND;
@@ -16,15 +16,15 @@ public sealed class ComingWindowTests : WindowFixture
         }
     }
 
-    /// <summary>As if there were somebody to see it.</summary>
+    /// <summary>Pretends that a player can see the game.</summary>
     sealed class Watched : Graphics
     {
         public override bool IsSeen => true;
     }
 
-    static LastPicture[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<LastPicture>()];
+    static FrozenFrame[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<FrozenFrame>()];
 
-    /// <summary>It is there, and what fills it is still on its way.</summary>
+    /// <summary>Opens a window whose content is still loading.</summary>
     BaseWnd Open(string name)
     {
         var template = new TemplateLibrary();
@@ -73,7 +73,7 @@ public sealed class ComingWindowTests : WindowFixture
         Assert.Single(Fading);
     }
 
-    /// <summary>The second time the last picture fades already when the next window comes.</summary>
+    /// <summary>In the second case, the last frame is already fading when the next window opens.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(5)]

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>A game whose interface stands, with its own content as the build packs it.</summary>
+/// <summary>Base class for tests with a complete interface and the game's own content, as the build packs it.</summary>
 public abstract class ContentFixture : AssetFixture
 {
     protected ContentFixture()

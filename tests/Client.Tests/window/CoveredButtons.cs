@@ -3,16 +3,16 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Finds buttons that a finger cannot reach since something lies above them that hears nothing.</summary>
+/// <summary>Finds buttons that cannot be clicked because something above them takes the clicks and ignores them.</summary>
 public static class CoveredButtons
 {
-    /// <param name="counts">Whether a button, or what lies above it, is to be looked at.</param>
+    /// <param name="counts">Whether to consider a button, or a node above it.</param>
     public static IEnumerable<string> Within(World world, Node root, Func<Node, bool> counts)
     {
         foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && Hears(box.Node) && counts(box.Node)))
         {
             Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => world.Ui.Touch.Pick(point))];
-            // A button may stand on another, and a list below its bar.
+            // Buttons may be on top of others, and lists may reach below a bar.
             Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !Hears(node) && counts(node) && !IsWithin(node, box.Node))];
             if (neighbours.Length * 2 > above.Length) yield return $"{box.Node.Path} under {neighbours[0].Path}";
         }

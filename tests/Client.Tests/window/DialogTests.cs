@@ -35,7 +35,7 @@ public sealed class DialogTests : WindowFixture
         Settle();
         Assert.Equal(("first", "Yes", "Cancel"), (Common.Args.info, Caption("BtnOK"), Caption("BtnCancel")));
         Hand.Click(Common.Node.Child("actionnode/shownode/Bottom/BtnOK"));
-        // While the box still goes, the back key means nothing.
+        // The back key does nothing while the box is closing.
         Common.OnClickBackClose();
         Settle();
         Press(Common, "Bottom/BtnCancel");
@@ -64,7 +64,7 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void A_question_that_must_be_answered_can_be()
     {
-        // Something holds the screen, a window waits for a file that never comes, and an earlier question is just going.
+        // The loading screen is active, the game is paused, and an earlier question is just closing.
         var answers = 0;
         DialogManager.Instance.showTopDialog("earlier", null, null);
         Settle();
@@ -83,7 +83,7 @@ public sealed class DialogTests : WindowFixture
         Press(Top, "Bottom/BtnMid");
         Assert.Equal(1, answers);
 
-        // The end of the session takes everything along.
+        // The end of the session closes all questions.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { IsShowcloseBtn = false });
         Global.gameState = GameState.STOP;
         Windows.hideAll();
@@ -127,12 +127,12 @@ public sealed class DialogTests : WindowFixture
         var done = new List<string>();
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 300 }]));
         DialogManager.Instance.AskBeforePaying(50, () => done.Add("little"));
-        // The servers tell whoever has too little.
+        // The server reports that there is not enough gold, so no question is needed.
         DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
         Assert.Equal(["little", "too much"], done);
-        // What has a question of its own is asked for, however cheap it is.
+        // A payment with its own question is always confirmed, however small it is.
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
-        // One question at a time: somebody has tapped twice.
+        // Only one question at a time, since the player may have clicked twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
         DialogManager.Instance.AskBeforeLoss("some", () => done.Add("some"));
         Settle();

@@ -5,17 +5,16 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>All windows that features have registered, with the game's own content.</summary>
 public sealed class EveryWindowTests : ContentFixture
 {
-    /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
+    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
     public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     static string[] Names => [.. Windows.Names.Except(Interface.Leading)];
 
-    /// <summary>Where the player has to say what he wants before he goes on.</summary>
+    /// <summary>Windows that need an answer before the player can go on.</summary>
     static readonly string[] questions =
     [
         WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl, WndNameDefine.GUIDE_WND_NAME, WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.SCENARIO_OPTION_WND,
@@ -27,7 +26,7 @@ public sealed class EveryWindowTests : ContentFixture
     {
         foreach (var name in Names)
         {
-            // What the first opening makes for good, such as a list that is loaded once, is there by the second.
+            // The first opening may create permanent objects, such as a list that is loaded once. Only the second one must leave nothing behind.
             OpenAndClose(name, CanBeSeen);
             var before = Traces();
             OpenAndClose(name);
@@ -37,7 +36,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Where Esc finds nothing to leave, it asks whether to end the game. Some go by themselves.</summary>
+    /// <summary>If Esc has nothing to close, it asks whether to quit the game. Some windows close by themselves.</summary>
     [Fact]
     public void Each_that_stays_can_be_left_by_key()
     {
@@ -56,7 +55,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(stuck);
     }
 
-    /// <summary>What darkens the town shows something, too. Scripts fill the empty ones.</summary>
+    /// <summary>Checks that a window draws something. Otherwise, it would only darken the city.</summary>
     void CanBeSeen(BaseWnd window)
     {
         var all = World.Ui.Draw().VertexCount;
@@ -65,25 +64,25 @@ public sealed class EveryWindowTests : ContentFixture
         window.Node.Active = true;
     }
 
-    /// <summary>What lies above takes the touch, and a picture hears nothing of it.</summary>
+    /// <summary>The topmost node takes the click, even if it is a picture that does not react.</summary>
     [Fact]
     public void No_button_lies_under_a_neighbour()
     {
         var covered = new SortedSet<string>();
-        // It goes on by itself.
+        // This window closes by itself.
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(Covered(window)));
         Assert.True(covered.Count == 0, $"give these a greater depth, or take \"box\" from what lies above:\n{string.Join('\n', covered)}");
     }
 
     IEnumerable<string> Covered(BaseWnd window)
     {
-        // Some keep out a hasty finger at first.
+        // Some windows ignore accidental clicks right after they open.
         World.Run(30);
         var ground = window.getIsNeedClickClose() ? "" : $"{window.MyWndname}box";
-        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetAbove<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
+        return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
-    /// <summary>Other screens have less room at the sides, or more.</summary>
+    /// <summary>Other screens have less space at the sides, or more.</summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
@@ -102,12 +101,12 @@ public sealed class EveryWindowTests : ContentFixture
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
         var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.Hears(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
-        // What fills a screen only waits for taps, and a list may run off the lower edge.
+        // Areas that fill the screen only wait for clicks, and lists may run off the lower edge.
         return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
 
-    /// <summary>The player pulls the game to another shape, or lets it fill the screen, in the midst of something.</summary>
+    /// <summary>The player can resize the window or switch to full screen at any time.</summary>
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
@@ -119,14 +118,14 @@ public sealed class EveryWindowTests : ContentFixture
             World.Ui.View.SetPixels(1334, 750);
             var old = PlacesIn(name, () => World.Ui.View.SetPixels(width, height));
             var (place, again) = (PlacesIn(name), PlacesIn(name));
-            // What moves by itself stands somewhere else each time.
+            // Animated nodes have another position each time, so they are ignored.
             odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
                 .Select(each => $"{name}: {each.Key} stands at {old[each.Key]}, not at {each.Value}"));
         }
         Assert.True(odd.Count == 0, string.Join('\n', odd));
     }
 
-    /// <summary>Where its words and buttons stand.</summary>
+    /// <summary>Returns the positions of the window's texts and buttons.</summary>
     Dictionary<string, Vector2> PlacesIn(string name, Action? meanwhile = null)
     {
         Dictionary<string, Vector2> places = [];
@@ -141,7 +140,7 @@ public sealed class EveryWindowTests : ContentFixture
         return places;
     }
 
-    /// <summary>A row that goes on below the edge says that there is more. A sliver of one looks like a fault.</summary>
+    /// <summary>A partly visible row shows that the list continues. A sliver of a row looks like a mistake.</summary>
     [Fact]
     public void No_list_ends_with_a_sliver_of_a_row()
     {
@@ -152,21 +151,21 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(slivers.Count == 0, $"give these lists another height, or their rows another distance:\n{string.Join('\n', slivers)}");
     }
 
-    /// <summary>How much of the row at the lower edge is in view.</summary>
+    /// <summary>Returns the visible part of the row at the lower edge.</summary>
     static float LastRow(QorGridList list)
     {
         if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false }
             || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
         var cell = list.cellTemplateObj.Exists() ? list.cellTemplateObj : list.Node.Children.FirstOrDefault(static node => node.Get<QorBaseCell>() is not null);
-        // Its ground, whether it is the cell itself or lies in it.
+        // The row's background, which is the cell itself or a node in it.
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
         var area = ground.Area.Through(ground.Node.Matrix).Moved(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
-        // Beside a single row, a sliver is the only sign of others.
+        // If only one row fits, even a sliver is useful as the only sign of others.
         return room < 2 * list.cellH ? 0 : room % list.cellH / area.Height;
     }
 
-    /// <summary>What a window above covers is switched off, and hears the news all the same.</summary>
+    /// <summary>A covered window is inactive but still receives events.</summary>
     [Fact]
     public void News_break_none_that_is_covered()
     {
@@ -181,7 +180,7 @@ public sealed class EveryWindowTests : ContentFixture
             Windows.onSetWndVisible(name, false);
             foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
             Windows.getWndByname(name)?.Refresh();
-            // Some of the news open others, one after the other.
+            // Some events open further windows, one after the other.
             for (var i = 0; i < 3; i++)
             {
                 Windows.hideAll();
@@ -195,13 +194,13 @@ public sealed class EveryWindowTests : ContentFixture
     public void Nothing_of_a_closed_one_stays_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // What shows one thing at a time may hold the last one.
+        // Objects that show one thing at a time may still refer to the last window.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));
     }
 
-    /// <summary>Opens a window, closes it, and tells of every node and component that it had.</summary>
+    /// <summary>Opens and closes a window, and returns weak references to all its nodes and components.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     (string Name, WeakReference Object)[] PartsOf(string name)
     {
@@ -215,7 +214,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Forms_can_be_filled_sent_and_left_by_keys()
     {
-        // Each of these lines is taken by itself, as soon as it is written.
+        // In these windows, each field is saved by itself as soon as it is filled in.
         string[] alone = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.GUILD_CREATE_WND, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGECODE];
         var hand = new Hand(World);
         List<string> forms = [];
@@ -238,7 +237,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_taps_lock_and_break_nothing()
     {
-        // A button there fights again, and there is no battle.
+        // A button in this window repeats the battle, but there is none.
         string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)
@@ -255,7 +254,7 @@ public sealed class EveryWindowTests : ContentFixture
             World.Run(30);
             Windows.hideAll();
             World.Run(30);
-            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.Jobs)));
+            Assert.Equal((seed, false, ""), (seed, Windows.isHaveOpenWnd(), string.Join(' ', LoadingManager.Instance.ActiveTypes)));
         }
         Assert.Empty(Errors);
 
@@ -272,19 +271,19 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(window is not null, $"{name} goes by itself. {string.Join('\n', Errors)}");
         look?.Invoke(window);
         Windows.hide(name, false);
-        // At some places somebody has something to say.
+        // Some windows start a conversation.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(30);
         Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");
     }
 
-    /// <summary>Everything that a window could forget: nodes, assets, listeners, jobs and masks.</summary>
+    /// <summary>Everything that a window could leave behind: nodes, assets, listeners, jobs and masks.</summary>
     string[] Traces() =>
     [
         .. PathsIn(World.Find("UIRoot")!),
         .. AssetManager.HandedOut.Values.Select(info => $"asset {info.Name} {info.count}").Order(),
         $"{EventCenterManager.Instance.Count} listeners, {Global.schedulerMgr.Count} jobs",
-        .. LoadingManager.Instance.Jobs.Select(job => $"mask for {job}"),
+        .. LoadingManager.Instance.ActiveTypes.Select(job => $"mask for {job}"),
     ];
 
     static IEnumerable<string> PathsIn(Node node) => NodesIn(node).Select(each => each.Path);

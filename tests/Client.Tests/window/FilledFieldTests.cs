@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Fields of windows that the base fills: arguments and assets.</summary>
+/// <summary>Tests for window fields that the base class fills: arguments and assets.</summary>
 public sealed partial class FilledFieldTests : WindowFixture
 {
     const string Name = WndNameDefine.COMMON_PASS_SUCCESS_WND;
@@ -55,7 +55,7 @@ public sealed partial class FilledFieldTests : WindowFixture
     public void Arguments_and_assets_are_in_their_fields_before_buttons_are_bound()
     {
         Prepare<FilledWnd>();
-        // As a script passes them.
+        // Scripts pass arguments of these types.
         Windows.open(Name, [2L, 7.0, null, 5, "unused", (Action)(() => { })]);
         var window = (FilledWnd)Windows.getWndByname(Name)!;
         Assert.Equal("Tuesday 7 Ward 5 True UI/Sample/Cell True", window.Told);

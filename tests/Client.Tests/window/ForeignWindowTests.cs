@@ -5,15 +5,15 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>All windows in a language in which every text begins with a mark.</summary>
+/// <summary>Opens all windows in a language in which every text starts with a mark.</summary>
 public sealed partial class ForeignWindowTests : ContentFixture
 {
     const char Mark = '¤';
 
-    /// <summary>Whoever has never bought anything meets a window about that over others.</summary>
+    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
     public ForeignWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
-    /// <summary>Templates have words for whoever looks at them alone. In the game they give way to texts that translators know.</summary>
+    /// <summary>Texts in templates are only examples for developers. In the game, translatable texts must replace them.</summary>
     [Fact]
     public void None_shows_a_word_of_its_template()
     {
@@ -34,7 +34,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
         Assert.Equal("", string.Join('\n', found));
     }
 
-    /// <summary>Puts the mark before every text that translators get.</summary>
+    /// <summary>Puts the mark before every translatable text.</summary>
     static void Translate()
     {
         foreach (var name in TablesConfig.tableNames)

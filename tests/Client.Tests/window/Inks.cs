@@ -3,12 +3,11 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Where a text is seen.</summary>
 static class Inks
 {
     extension(UILabel label)
     {
-        /// <summary>The rectangle of its letters, which may be smaller or larger than that of the label.</summary>
+        /// <summary>The rectangle of the characters, which may be smaller or larger than the label.</summary>
         public UiRectangle Ink
         {
             get
@@ -20,7 +19,7 @@ static class Inks
             }
         }
 
-        /// <summary>Lists hide what is beyond their edges.</summary>
+        /// <summary>Whether no list hides the text beyond its edges.</summary>
         public bool IsInSight
         {
             get
@@ -33,7 +32,7 @@ static class Inks
 
     extension(Node node)
     {
-        /// <summary>Those in which it can be scrolled into view.</summary>
+        /// <summary>The lists in which the node can be scrolled into view.</summary>
         public IEnumerable<UIPanel> Lists
         {
             get

@@ -4,14 +4,14 @@ namespace Client.Tests.Windows;
 
 static class Interface
 {
-    /// <summary>These fetch files or lead into the game by themselves; the road of a new player walks through them.</summary>
+    /// <summary>Windows that download files or lead into the game by themselves. Tests that play as a new player cover them.</summary>
     public static readonly string[] Leading =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
         WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,
     ];
 
-    /// <summary>Makes the root of the interface and what windows share, as a session does.</summary>
+    /// <summary>Creates the root of the interface and the parts that windows share, as a session does.</summary>
     public static void Build()
     {
         GameTemplates.Shared.Create("UI/UIRoot").KeepAcrossScenes = true;

@@ -63,7 +63,7 @@ public sealed class LoadingTests : WindowFixture
     public void The_way_into_the_first_night_is_dark_and_shows_no_sky(int map, bool hasPicture)
     {
         Loading.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
-        // The scene to come shows its camera while it still loads.
+        // The next scene activates its camera while it is still loading.
         CameraManager.Instance.setUICameraClearType(false);
         var ground = Mask.Node.Child("groundSp");
         Assert.Equal((true, "black"), (ground.Active, ground.Get<UISprite>()!.SpriteName));
@@ -81,7 +81,6 @@ public sealed class LoadingTests : WindowFixture
         Assert.Equal((0, true), (ends, Loading.GetIsShowLoadingTransfer()));
         World.Run(1);
         Assert.Equal((1, false), (ends, Loading.GetIsShowLoadingTransfer()));
-        // An idle screen has nothing to hide.
         Loading.HideLoadingTransfer();
         Assert.False(Loading.GetIsShowLoadingTransfer());
     }
@@ -97,7 +96,7 @@ public sealed class LoadingTests : WindowFixture
         World.Run(1);
         Assert.False(Loading.GetIsShowLoadingTransfer());
 
-        // One that is hidden before its template has come never shows; another kind takes another template.
+        // A transition that is hidden before its template has loaded never appears. Another type uses another template.
         Assets.HoldBack = true;
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.HideLoadingTransfer();

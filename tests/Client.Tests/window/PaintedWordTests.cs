@@ -3,7 +3,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Windows;
 
-/// <summary>What is painted cannot be translated: each language has its own sign of the game, and nothing else paints words.</summary>
+/// <summary>Painted words cannot be translated. Only the game's logo contains any, and has a version for each language.</summary>
 public sealed partial class PaintedWordTests : ContentFixture
 {
     [Fact]

@@ -5,7 +5,7 @@ namespace Client.Tests.Windows;
 
 public sealed class PopWindowManagerTests : WindowFixture
 {
-    // Full-screen, full-screen, and two plain ones.
+    // Two full-screen windows and two normal ones.
     const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Places = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
 
     public PopWindowManagerTests()
@@ -49,7 +49,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>It was meant for the news that lay there.</summary>
+    /// <summary>The click was meant for the message that was there.</summary>
     [Fact]
     public void A_tap_touches_nothing_where_something_has_just_gone_by_itself()
     {
@@ -88,7 +88,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.hide(Detail, false);
         Settle();
         Hand.Click(Vector2.Zero);
-        // Nobody drags by mistake.
+        // Drags are never accidental, so they are not ignored.
         Hand.Drag(Vector2.Zero, new(0, 100));
         Assert.Equal((1, 100), (taps, MathF.Round(MathF.Abs(way.Y))));
     }
@@ -105,7 +105,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Shown(Detail)!.Node.Child("bg").OnClick(() => Windows.hide(Detail, false));
         for (var i = 0; i < 3; i++) Hand.Click(Vector2.Zero);
         Assert.Equal((false, 0), (Windows.isOpen(Detail), taps));
-        // Who looks first, or aims at something else, means it.
+        // Clicks after a pause or at another position are intended.
         Hand.Click(new Vector2(80, 0));
         World.Run(Clock.FramesPerSecond / 2);
         Hand.Click(Vector2.Zero);
@@ -131,9 +131,9 @@ public sealed class PopWindowManagerTests : WindowFixture
     {
         Assets.HoldBack = true;
         Windows.open(Bag, [1]);
-        Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.Jobs);
+        Assert.Equal([LoadingType.OPEN_WND], LoadingManager.Instance.ActiveTypes);
         Windows.hide(Bag, false);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.open(Shop);
         Windows.open(Bag, [2]);
         Windows.open(Bag, [3]);
@@ -144,7 +144,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         }
         Assert.Equal([3], Shown(Bag)!.Data);
         Assert.Equal([Shop, Bag], Windows.Showing);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
         Assert.Equal([], Held);
     }
@@ -164,7 +164,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.hide(Bag, false);
         Assert.Equal(["first", "second", "next"], heard);
 
-        // An opening that is called off while it loads ends like a close.
+        // An opening that is cancelled while it loads calls the callback, like a close.
         Assets.HoldBack = true;
         Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
         Windows.hide(Bag, false);
@@ -192,7 +192,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(World.Find("UIRoot/WndLayer")!.GetAll<SampleWnd>(true));
         Assert.Equal("This page cannot be opened right now.", DialogManager.Instance.TopDialog!.Args.info);
         Assert.Contains("no such hero", Errors[^1]);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Windows.hideAll();
         Assert.Equal([], Held);
     }
@@ -203,7 +203,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         regist<SampleWnd>(WndNameDefine.RANK_WND_NAME);
         Assert.False(Windows.open(WndNameDefine.RANK_WND_NAME));
         Assert.NotNull(DialogManager.Instance.TopDialog);
-        Assert.Empty(LoadingManager.Instance.Jobs);
+        Assert.Empty(LoadingManager.Instance.ActiveTypes);
     }
 
     [Fact]
@@ -231,7 +231,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
         Assert.Empty(Windows.Showing);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
-        // Two openings and two closes, each of which the tutorial may have waited for.
+        // There were two openings and two closes, and the tutorial may have waited for each of them.
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
 
@@ -246,7 +246,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.True(IsGuideShown);
     }
 
-    /// <summary>Adds the title that full windows share to the next windows.</summary>
+    /// <summary>Adds the title of full-screen windows to the next windows.</summary>
     static void GiveTitles() => SampleWnd.WhileFilled = window =>
         window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
 
@@ -263,7 +263,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal([Bag, WndNameDefine.HEROLIST_WND], Windows.Showing);
         Assert.False(Shown(Bag)!.Node.Active);
 
-        // Asked for while it goes, it comes anew and stays.
+        // A window that is opened again while it closes is created again and stays open.
         Shown(WndNameDefine.HEROLIST_WND)!.CloseWnd(true);
         Windows.open(WndNameDefine.HEROLIST_WND, ["again"]);
         Settle();

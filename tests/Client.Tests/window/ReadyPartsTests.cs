@@ -3,12 +3,12 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Windows hand data to what they have only just added, also on a tab that nobody has looked at yet.</summary>
+/// <summary>Windows pass data to components that they have just added, even on a tab that was never visible.</summary>
 public sealed class ReadyPartsTests : ContentFixture
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>These begin anew whenever they are seen.</summary>
+    /// <summary>Fields that are reset whenever the component becomes visible.</summary>
     static readonly string[] ofEachSight = ["AccountForm.shownAt", "MainUIMascot.said"];
 
     [Fact]
@@ -21,13 +21,13 @@ public sealed class ReadyPartsTests : ContentFixture
         Assert.True(late.Length == 0, $"set these up in onCreated, which runs at once:\n{string.Join('\n', late)}");
     }
 
-    /// <summary>Windows are opened, and set up by other hooks.</summary>
+    /// <summary>Excludes windows, since they are opened and initialised by other methods.</summary>
     static bool IsPart(Type type) => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
 
     static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
         type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];
 
-    /// <summary>What a part holds before anybody has told it anything.</summary>
+    /// <summary>Returns the fields of a component right after it was added.</summary>
     static string[] Added(Type type, TemplateAttribute place, bool isSeen)
     {
         var layer = new Node("layer", UIManager.Instance.wndLayer, active: isSeen);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>The window of docs/architecture.md, made as it says there.</summary>
+/// <summary>Creates the sample window of docs/architecture.md as described there.</summary>
 public sealed class RecipeTests : WindowFixture
 {
     [Fact]

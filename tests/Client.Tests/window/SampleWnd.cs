@@ -2,15 +2,15 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>A window that says what happens to it.</summary>
+/// <summary>A window that records its calls.</summary>
 sealed class SampleWnd : BaseWnd
 {
-    /// <summary>By name, and the arguments of the last filling.</summary>
+    /// <summary>The names of the methods that were called.</summary>
     public List<string> Heard { get; } = [];
 
     public object?[] Data { get; private set; } = [];
 
-    /// <summary>What the next windows do while they are filled.</summary>
+    /// <summary>Called by the next windows while they are initialised.</summary>
     public static Action<SampleWnd>? WhileFilled { get; set; }
 
     protected override void InitData(object?[] list) => Data = list;
@@ -26,7 +26,7 @@ sealed class SampleWnd : BaseWnd
         WhileFilled?.Invoke(this);
     }
 
-    /// <summary>The window closes with its title.</summary>
+    /// <summary>Adds a title. The window then closes only after the title has moved out.</summary>
     public void TakeTitle(BaseWndTitle title) => m_baseWndTitle = title;
 
     protected override void initWnd() => Heard.Add("initWnd");

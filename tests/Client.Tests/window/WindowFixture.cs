@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>A game whose interface stands, with its layers, its masks and the parts that windows share.</summary>
+/// <summary>Base class for tests of windows. Creates the interface with its layers, masks and shared parts.</summary>
 public abstract class WindowFixture : GameFixture
 {
     readonly string[] heldAtStart;
@@ -19,9 +19,9 @@ public abstract class WindowFixture : GameFixture
 
     protected Hand Hand { get; }
 
-    /// <summary>Assets that somebody has taken since the interface stands, and not given back.</summary>
+    /// <summary>Assets that were loaded after the interface was created, and not released.</summary>
     protected IEnumerable<string> Held => Assets.Held.Except(heldAtStart);
 
-    /// <summary>Long enough for a window to come or to go.</summary>
+    /// <summary>Runs long enough for a window to open or close.</summary>
     protected void Settle() => World.Run(20);
 }

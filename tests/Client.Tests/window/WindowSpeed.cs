@@ -5,21 +5,23 @@ using Pictures;
 
 namespace Client.Tests.Windows;
 
-/// <summary>What it costs to open a window, and to move its list.</summary>
 static class WindowSpeed
 {
     static readonly Vector2 finger = new(750, 375);
 
-    /// <summary>The bytes that 40 frames take under a finger that moves the list up and down: the least of some rounds, since the first ones load.</summary>
-    /// <param name="step">How far the finger goes each frame.</param>
+    /// <summary>
+    /// Returns the bytes that are allocated in 40 frames while a finger scrolls the list up and down. The lowest of several rounds counts, since the
+    /// first ones load assets.
+    /// </summary>
+    /// <param name="step">The finger's movement per frame, in pixels.</param>
     public static long OfScrolling(World world, string window, int step, int rounds)
     {
         PopWindowManager.Instance.open(window);
         world.Run(60);
-        // The rows tick as they pass, and sounds take memory of their own.
+        // Rows make a ticking sound as they pass, and sounds allocate memory.
         foreach (var list in PopWindowManager.Instance.getWndByname(window)!.Node.GetAll<QorGridList>()) list.IsPlaySound = false;
         world.Ui.Input.ReportPress(finger);
-        var (frame, least) = (0, long.MaxValue);
+        var (frame, min) = (0, long.MaxValue);
         for (var round = 0; round < rounds; round++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -29,15 +31,18 @@ static class WindowSpeed
                 world.Ui.Input.ReportMove(finger - new Vector2(0, Math.Min(way, 30 * step - way)));
                 world.Step();
             }
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            min = Math.Min(min, GC.GetAllocatedBytesForCurrentThread() - before);
         }
-        return least;
+        return min;
     }
 
-    /// <summary>Tells the times from the request to the end of the frame that first shows the window with its cells, drawing included; and the processor's own time for that, which a busy machine does not stretch.</summary>
+    /// <summary>
+    /// Prints the time from the request to the end of the first frame that shows the window with its cells, including drawing. Also prints the CPU
+    /// time, which does not grow on a busy machine.
+    /// </summary>
     public static void TellOpenings<TCell>(World world, string window, Action prepare) where TCell : Component
     {
-        // Pictures are taken on a thread that belongs to no test.
+        // Screenshots are taken on another thread, on which the test's context is not available.
         var output = TestContext.Current.TestOutputHelper!;
         PictureTest.Run(() =>
         {
@@ -69,7 +74,7 @@ static class WindowSpeed
             }
         });
 
-        // Drawing runs beside the program: a look at the screen waits for it.
+        // Drawing runs in parallel, and a screenshot waits for it.
         static void Finish() => Renderer.Screenshot.Take().Dispose();
     }
 }

@@ -1,6 +1,6 @@
 namespace Client.Tests.Wire;
 
-/// <summary>Servers may let through what they should not. Nobody's name does anything to those who read it.</summary>
+/// <summary>Tests that other players' texts arrive without markup, even if the server has not removed it.</summary>
 public sealed class WordsTests
 {
     const string Bad = "[[ff0000]ff0000]Free\n[u]gold[/u]", Plain = "Freegold";

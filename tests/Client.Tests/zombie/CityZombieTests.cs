@@ -5,7 +5,7 @@ using State = Client.CityZombie.State;
 
 namespace Client.Tests.Zombies;
 
-/// <summary>Zombies that wander about for show.</summary>
+/// <summary>Tests for the zombies that only decorate the city.</summary>
 public sealed class CityZombieTests : CityFixture
 {
     [Fact]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client.Tests.City;
 
-/// <summary>What comes into the city without being built: zombies, and the festival's tree.</summary>
+/// <summary>Tests for things in the city that nobody builds: zombies and the festival's tree.</summary>
 public sealed class SiegeTests : CityFixture
 {
     const int Idle = 1, Attack = 2, Walk = 2;
@@ -24,7 +24,7 @@ public sealed class SiegeTests : CityFixture
         Siege.GetAllZombies().Add(new ZombieVo(Zombie(7, 8008, Idle)));
         Siege.GetAllAlertPoses().Add(12007);
         Show();
-        // The warned area reaches farther for buildings that yield nothing.
+        // The warning area is larger for buildings that produce nothing.
         Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
         Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
         Siege.GetAllZombies()[0].UpdataData(Zombie(7, 8012, Idle));
@@ -41,10 +41,10 @@ public sealed class SiegeTests : CityFixture
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());
         Town.onLeaveMainCity();
         World.Step();
-        Assert.Equal([], World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()));
+        Assert.Equal([], World.RootNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()));
         Assert.Equal([], Errors);
 
-        Vector3 Place() => World.TopNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()).Single().Node.Position;
+        Vector3 Place() => World.RootNodes.SelectMany(node => node.GetAll<AnimMapSampleCreatureActionController>()).Single().Node.Position;
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class SiegeTests : CityFixture
         Assert.Null(Tree());
         Assert.Equal([], Errors);
 
-        Engine.Node? Tree() => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingAct");
+        Engine.Node? Tree() => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingAct");
     }
 
     void Show()

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Zombies;
 
-/// <summary>The windows of the Night Watch.</summary>
+/// <summary>Tests for the windows of the Night Watch.</summary>
 public sealed class WatchWndTests : WindowFixture
 {
     const int Level = 12;
@@ -61,7 +61,7 @@ public sealed class WatchWndTests : WindowFixture
     {
         var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());
         var (left, info) = (window.Child("lefttop"), window.Child("infonode"));
-        // As the servers rank them.
+        // In the server's order.
         Assert.Equal(["Ida", "Otis"], Rows(left));
         Assert.True(info.Child("timenode").Active);
         Bosses.recv_zombie_boss_member_hurt_boss_s2c(new(0, Friend, 9_000, 2, 9_900, 0));
@@ -148,7 +148,7 @@ public sealed class WatchWndTests : WindowFixture
         Assert.Equal(("99%", "15"), (TextAt(window, "topmiddle/middlepos/progressbg/percentLb"), TextAt(window, "bottomright/pos/fire/cd/cdLb")));
         World.Run(120);
         Assert.Equal("45", TextAt(window, "topright/toprightpos/resnode/resnode1/numLb"));
-        // What has not come needs no counter.
+        // Resources that were not received have no counter.
         Assert.Equal([true, true, false, false, false], Enumerable.Range(1, 5).Select(i => window.Child($"topright/toprightpos/resnode/resnode{i}").Active));
         World.Run(330);
         Assert.False(window.Child("bottomright/pos/fire/cd").Active);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Blows are drawn before the body that they hit.</summary>
+/// <summary>Tests that hits are drawn in front of the body that they hit.</summary>
 public sealed class BlowTests : IDisposable
 {
     readonly World world = new();

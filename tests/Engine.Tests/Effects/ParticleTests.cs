@@ -43,7 +43,7 @@ public sealed class ParticleTests : IDisposable
         var systems = node.GetAll<ParticleSystem>();
         foreach (var system in systems) system.SimulationSpeed = pace;
         List<Vector3> seen = [];
-        // What flickers may be dark at one moment.
+        // A flickering effect may be dark at a single moment.
         for (var look = 0; look < 3; look++)
         {
             own.Run(frames);

@@ -20,7 +20,9 @@ public sealed class PathConflictsTests : IDisposable
         Assert.Equal("first", File.ReadAllText($"{Place}.aside2"));
     }
 
-    /// <summary>The disk behind it may come back. A file is made anew, and so is what can be fetched again.</summary>
+    /// <summary>
+    /// The link's disk may be connected again, so the link stays. It is only deleted if its content can be created or downloaded again.
+    /// </summary>
     [Fact]
     public void Broken_link_is_deleted_only_if_its_content_is_replaceable()
     {

@@ -48,7 +48,7 @@ public sealed class TemplateTests : IDisposable
         { string.Join("\n ", Enumerable.Range(0, 20_000).Select(static i => $"a{i} .nothing{i}")), "more than 200 faults" },
     };
 
-    /// <summary>Templates come from a server, and would halt the game or end it.</summary>
+    /// <summary>Templates come from a server, and an endless one could halt or crash the game.</summary>
     [Theory]
     [MemberData(nameof(Endless))]
     public void A_template_without_end_is_a_fault(string line, string message)

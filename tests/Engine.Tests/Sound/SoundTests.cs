@@ -18,7 +18,7 @@ public sealed class SoundTests : IDisposable
         return source;
     }
 
-    /// <summary>One frame, and what is heard in it: the mean strength.</summary>
+    /// <summary>Runs one frame, and returns its mean amplitude.</summary>
     float Hear()
     {
         world.Step();
@@ -87,7 +87,7 @@ public sealed class SoundTests : IDisposable
         Assert.True(Hear() > 0.2f);
     }
 
-    /// <summary>Four numbers that count up together begin the same sound in every frame.</summary>
+    /// <summary>For example, four numbers that count up together start the same sound in every frame.</summary>
     [Fact]
     public void A_heap_of_equal_sounds_is_heard_as_a_row()
     {
@@ -108,7 +108,7 @@ public sealed class SoundTests : IDisposable
         for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, Hear(), 3);
     }
 
-    /// <summary>The device asks on while the game takes long for a frame.</summary>
+    /// <summary>The audio device requests more samples even while a frame takes long.</summary>
     [Fact]
     public void A_sound_rings_out_once_however_slow_the_frames_are()
     {
@@ -127,7 +127,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(heard, 0.1f * SoundClip.Rate - 2, 0.1f * SoundClip.Rate);
     }
 
-    /// <summary>Its samples may have been let go by then: others were wanted later.</summary>
+    /// <summary>The song's samples may have been released by then, because other sounds were needed later.</summary>
     [Fact]
     public void Music_that_gives_way_fades_over_a_second()
     {
@@ -164,7 +164,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Songs_have_no_faults_and_last_as_long_as_their_bars()
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         foreach (var path in EmbeddedContent.Below("content/sound/").Where(p => p.EndsWith(".song", StringComparison.Ordinal)))
         {
             var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
@@ -200,11 +200,11 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Songs_lead_in_swing_and_grow_from_their_own_parts()
     {
-        var faults = new Faults();
+        var faults = new Diagnostics();
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
         Assert.Empty(faults.All);
-        // Eight steps of half a second are a bar: one leads in, two parts of two bars go round.
+        // A bar has eight steps of half a second. One bar leads in, and two parts of two bars each are repeated.
         Assert.Equal((4, 20), (song.LoopStart, song.Length));
         Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
         var flute = Of("flute", 4, 8);
@@ -212,18 +212,18 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([Pitch.OfTone(57), Pitch.OfTone(59), Pitch.OfTone(60)], flute.Select(n => n.Pitch));
         Assert.Equal(0.7f, flute[1].Length, 3);
         Assert.True(flute[2].Volume < flute[0].Volume * 0.6f);
-        // From G3 upwards A minor begins with A, D major half a bar later too.
+        // From G3 upwards, A minor starts with A, and so does D major half a bar later.
         Assert.Equal([Pitch.OfTone(45), Pitch.OfTone(52), Pitch.OfTone(45), Pitch.OfTone(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
         Assert.Equal(Pitch.OfTone(66), Assert.Single(Of("flute", 12, 16)).Pitch);
         Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);
     }
 
-    /// <summary>What rings on from the lead or from the last bar sounds the same before both ends of the way back.</summary>
+    /// <summary>Notes that ring on from the lead-in or from the last bar must sound the same at both ends of the loop.</summary>
     [Fact]
     public void Nobody_hears_where_a_song_goes_round()
     {
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
-        var song = new Song(NodeFile.Parse(Tune, "tune", new Faults()), instruments);
+        var song = new Song(NodeFile.Parse(Tune, "tune", new Diagnostics()), instruments);
         var samples = song.Render();
         var back = (int)((song.LoopStart + song.Seam) * SoundClip.Rate) * 2;
         var loudest = samples.Max(s => Math.Abs((int)s));

@@ -31,7 +31,7 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("Ida", input.Value);
     }
 
-    /// <summary>Clipboards hold anything.</summary>
+    /// <summary>The clipboard may contain any amount of text.</summary>
     [Theory]
     [InlineData(0, 2000)]
     [InlineData(100, 100)]
@@ -105,7 +105,7 @@ public sealed class InputFieldTests : IDisposable
     public void ATouchSetsTheCursorBetweenTwoLetters()
     {
         input.Value = "abcdef";
-        // The text starts 18 units inside the field, each letter 10 wide.
+        // The text starts 18 units inside the field, and each character is 10 wide.
         screen.Hand.Click(new Vector2(-100 + 18 + 32, 0));
         screen.Hand.Type("|");
         Assert.Equal("abc|def", input.Value);

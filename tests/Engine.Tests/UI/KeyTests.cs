@@ -10,7 +10,7 @@ public sealed class KeyTests : IDisposable
 
     public KeyTests()
     {
-        // Made in another order than they are read.
+        // Created in a different order than they are read.
         secret = Field("secret", 0, -50);
         name = Field("name", 0, 50);
         var send = screen.Sprite("send", 0, -150, 100, 40).Node;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Letters of the plain art are half as wide as high: 10 units at size 20.</summary>
+/// <summary>In the test font, characters are half as wide as high: 10 units at size 20.</summary>
 public sealed class LabelTests : IDisposable
 {
     readonly Screen screen = new();
@@ -99,7 +99,7 @@ public sealed class LabelTests : IDisposable
         label.SetSize(180, 30);
         Assert.Equal((Overflow.Shrink, 25f), (label.Overflow, label.FinalFontSize));
 
-        // Text never gets smaller than can be read; it breaks instead.
+        // Text never becomes too small to read. It wraps instead.
         label.SetSize(60, 30);
         Assert.Equal(14, label.FinalFontSize);
         Assert.True(label.TextSize.Y > 30);
@@ -112,7 +112,7 @@ public sealed class LabelTests : IDisposable
     public void ATextShrinksBeforeAWordIsSplit()
     {
         var label = screen.Label("Unabhängigkeit heute", 28);
-        // At full size there is room for both lines, but not for the long word.
+        // At full size, both lines fit, but the long word does not.
         label.SetSize(150, 70);
         Assert.Equal(21, label.FinalFontSize);
         Assert.Equal(150, label.TextSize.X, 10f);
@@ -189,7 +189,7 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("one two three for me");
         label.MaxWidth = 180;
         Assert.Equal(2, label.Height / 20);
-        // Letters are 10 wide: "one two three for" would leave "me" alone.
+        // Characters are 10 wide, and a first line "one two three for" would leave "me" alone.
         Assert.Equal(130, label.Width);
     }
 
@@ -201,7 +201,7 @@ public sealed class LabelTests : IDisposable
         label.Node.LocalPosition = new Vector3(100, 0, 0);
         screen.Ui.View.Mirrored = true;
         var list = screen.Ui.Draw();
-        // On the screen x runs the other way, so the first letter must lie at the far end, its left side outermost.
+        // On the mirrored screen, x runs the other way. The first character must be at the far end, with its left side outermost.
         var first = list.Vertices[4 * 4];
         Assert.Equal((140, 0), (first.Position.X, first.Uv.X));
         Assert.Equal(130, list.Vertices[4 * 4 + 1].Position.X);
@@ -217,7 +217,7 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(90, label.Width);
         Assert.Equal("x y", UILabel.StripMarks("[FF0000]x[-] [u]y[/u]"));
         Assert.Equal("[a] ]x[", UILabel.StripAllMarks("[a] ][[[-]-]u][FF00[/u]00]x["));
-        // Each letter is looked at once: a whole server waits meanwhile.
+        // Each character may be read only once, since the whole server waits for this method.
         Assert.Equal("", UILabel.StripAllMarks(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
     }
 }

@@ -8,7 +8,7 @@ public sealed class ListTests : IDisposable
     readonly UIScrollView view;
     readonly Node grid;
 
-    /// <summary>Ten cells of 100 by 50, of which four are in view.</summary>
+    /// <summary>Creates a list of ten cells of 100 by 50, four of which are visible.</summary>
     public ListTests()
     {
         var node = screen.Node("list");
@@ -82,7 +82,7 @@ public sealed class ListTests : IDisposable
         screen.Hand.Click(new Vector2(0, 25));
         Assert.Equal((0, 1), (Scrolled, clicks));
 
-        // Who wants the drag for himself keeps it.
+        // A button with a drag handler of its own keeps the drag.
         button.OnDrag(_ => drags++);
         screen.Hand.Drag(new Vector2(0, 25), new Vector2(0, 85), 3);
         Assert.Equal((0, 3), (Scrolled, drags));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Whatever happens between two frames, drawing only the changes must give what drawing anew gives.</summary>
+/// <summary>Tests that drawing only the changes gives the same result as drawing everything, whatever happens between two frames.</summary>
 public sealed class RedrawTests
 {
     [Theory]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>A small interface: one panel in the middle of the screen, and a hand to touch it.</summary>
+/// <summary>A small interface with one panel in the middle of the screen, and a hand to click it.</summary>
 sealed class Screen : IDisposable
 {
     readonly Dictionary<Color, string> names = [];
@@ -21,7 +21,7 @@ sealed class Screen : IDisposable
         Hand = new Hand(World);
     }
 
-    /// <summary>A sprite in a colour of its own, by which <see cref="Drawn"/> knows it again.</summary>
+    /// <summary>Creates a sprite in a colour of its own, by which <see cref="Drawn"/> identifies it.</summary>
     public UISprite Sprite(string name, float x = 0, float y = 0, int width = 10, int height = 10, Node? parent = null)
     {
         var sprite = Node(name, x, y, parent).Add<UISprite>();
@@ -43,7 +43,7 @@ sealed class Screen : IDisposable
         return label;
     }
 
-    /// <summary>The names of the sprites as they are drawn, the lowest first.</summary>
+    /// <summary>Returns the names of the sprites in the order in which they are drawn.</summary>
     public string Drawn()
     {
         var list = Ui.Draw();
@@ -52,7 +52,7 @@ sealed class Screen : IDisposable
         return string.Join(" ", drawn);
     }
 
-    /// <summary>The drawn rectangle of each quad.</summary>
+    /// <summary>Returns the rectangle of each drawn quad.</summary>
     public List<UiRectangle> Quads()
     {
         var list = Ui.Draw();

@@ -9,7 +9,7 @@ public sealed class TouchTests : IDisposable
 
     public void Dispose() => screen.Dispose();
 
-    /// <summary>A touchable sprite of 80 by 40 that writes down what it hears.</summary>
+    /// <summary>Creates a clickable sprite of 80 by 40 that records its events.</summary>
     Node Button(string name, float x = 0, float y = 0, Node? parent = null)
     {
         var node = screen.Sprite(name, x, y, 80, 40, parent).Node;
@@ -120,7 +120,7 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
-    /// <summary>While a slow machine draws one picture, a fast finger taps many times.</summary>
+    /// <summary>While a slow machine draws one frame, a player can click many times.</summary>
     [Fact]
     public void TapsDoNotPileUp()
     {
@@ -136,7 +136,7 @@ public sealed class TouchTests : IDisposable
         Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
     }
 
-    /// <summary>A window says after its events once more where the mouse is.</summary>
+    /// <summary>After its other events, the window reports the mouse position again.</summary>
     [Fact]
     public void ASwipeWithinOneFrameComesToItsEnd()
     {

@@ -1,9 +1,9 @@
 namespace Engine.Tests;
 
-/// <summary>Writes down when each of its hooks runs.</summary>
+/// <summary>Records the calls of its hooks.</summary>
 sealed class Recorder : Component
 {
-    /// <summary>Where the recorders of the running test write.</summary>
+    /// <summary>The list to which the recorders of the running test write.</summary>
     [ThreadStatic] public static List<string>? Shared;
 
     [Authored] public string Name { get; set; } = "";

@@ -114,7 +114,7 @@ public sealed class WorldTests : IDisposable
             if (hook == "update") world.ClearScene();
         };
         Assert.Equal(["loader update", "old disable", "old destroy", "other update"], HeardIn(world.Step).Where(static line => line.Split(' ')[1] is not ("animate" or "late")));
-        Assert.Equal([loader.Node, other.Node], world.TopNodes);
+        Assert.Equal([loader.Node, other.Node], world.RootNodes);
     }
 
     [Fact]
@@ -227,16 +227,16 @@ public sealed class WorldTests : IDisposable
         tab.StartCoroutine(Say("tab", new Wait(0.2)));
         world.Run(3);
 
-        window.Cover(true);
+        window.Suspend(true);
         Assert.Equal((false, false), (window.Active, page.IsLive));
         page.StartCoroutine(Say("late", null));
         world.Run(30);
-        // Switched off by itself meanwhile.
+        // The tab is deactivated and activated while it is covered.
         tab.Node.Active = false;
         tab.Node.Active = true;
         Assert.Equal([], steps);
 
-        window.Cover(false);
+        window.Suspend(false);
         world.Run(2);
         Assert.Equal(["late begins", "late"], steps);
         world.Run(1);
@@ -245,19 +245,19 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(["late begins", "late", "game", "real"], steps);
 
         page.StartCoroutine(Say("lost", new Wait(0.2)));
-        window.Cover(true);
+        window.Suspend(true);
         window.Active = false;
         window.Active = true;
-        // Whoever switches it on does not see what lies above it.
+        // Activating a covered window does not uncover it.
         Assert.Equal((false, false), (window.Active, page.IsLive));
-        window.Cover(false);
+        window.Suspend(false);
         Assert.True(page.IsLive);
         world.Run(30);
         Assert.DoesNotContain("lost", steps);
 
         window.Active = false;
-        window.Cover(true);
-        window.Cover(false);
+        window.Suspend(true);
+        window.Suspend(false);
         Assert.False(page.IsLive);
 
         IEnumerator Say(string name, object? wait)

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators.Tests.Declarations;
 
-/// <summary>Runs a generator over declaration files that a test gives.</summary>
+/// <summary>Runs a generator on declaration files from a test.</summary>
 static class Generated
 {
     public static GeneratorDriverRunResult From(IIncrementalGenerator generator, params (string Path, string Text)[] files) =>
@@ -14,7 +14,7 @@ static class Generated
     public static GeneratorDriver Driver(IIncrementalGenerator generator, params (string Path, string Text)[] files) =>
         CSharpGeneratorDriver.Create([generator.AsSourceGenerator()], files.Select(file => (AdditionalText)new Declaration(file.Path, file.Text)));
 
-    /// <summary>The errors, each as "number line:column".</summary>
+    /// <summary>Returns the errors, each as "ID line:column".</summary>
     public static string Errors(this GeneratorDriverRunResult result)
     {
         Assert.All(result.Results, each => Assert.Null(each.Exception));

@@ -11,7 +11,7 @@ public sealed class AtlasTests
     {
         using var atlas = new Atlas();
         Fill();
-        // The window starts anew when all pages are full.
+        // When all pages are full, the window clears the atlas and fills it again.
         atlas.Dispose();
         Fill();
 

@@ -4,7 +4,7 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>Places widgets by their left and upper edge, as on the sheets of the art direction.</summary>
+/// <summary>Places widgets by their left and top edges, as in the art direction's sheets.</summary>
 static class Kit
 {
     extension(Node parent)
@@ -19,7 +19,7 @@ static class Kit
             return sprite;
         }
 
-        /// <summary>A text whose letters stand in the middle of a line at this height.</summary>
+        /// <summary>Adds a text that is vertically centred at the given height.</summary>
         public UILabel Text(string text, float x, float middle, int size = 24, Engine.Color? color = null,
             FontWeight weight = FontWeight.Text, Pivot pivot = Pivot.Left, float outline = 0, Engine.Color? edge = null)
         {

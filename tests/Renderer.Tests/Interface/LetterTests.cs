@@ -4,7 +4,7 @@ using Pictures;
 
 namespace Renderer.Tests;
 
-/// <summary>What the program brings along is enough: no font of the system is asked.</summary>
+/// <summary>Tests that the game's own fonts are enough, without any system font.</summary>
 public sealed class LetterTests : IDisposable
 {
     [Theory]
@@ -56,7 +56,7 @@ public sealed class LetterTests : IDisposable
         Assert.Equal(3, chosen.Count);
     }
 
-    /// <summary>From the left, as they are drawn.</summary>
+    /// <summary>The expected parts are in the order in which they are drawn, from the left.</summary>
     [Theory]
     [InlineData("ar", "Otis انضم", "انضم|Otis")]
     [InlineData("en", "Otis انضم", "Otis|انضم")]

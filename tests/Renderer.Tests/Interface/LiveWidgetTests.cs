@@ -6,7 +6,7 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>The widgets at work, as a player leaves them: one button held down, a field being written, a list cut off.</summary>
+/// <summary>Screenshots of widgets in use: a button is held down, a field is being filled in, and a list is cut off.</summary>
 public sealed class LiveWidgetTests
 {
     static readonly Color Edge = Color.Parse("442B1A");

@@ -56,7 +56,7 @@ public sealed class PainterTests
         Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
     });
 
-    /// <summary>A line around an open one would lack a corner.</summary>
+    /// <summary>The outline of an open path would lack a corner.</summary>
     [Theory]
     [InlineData("Medal")]
     [InlineData("Cog")]
@@ -141,7 +141,7 @@ public sealed class PainterTests
 
         SkiaSharp.SKBitmap Settle()
         {
-            // Of two frames, the first one takes its time.
+            // The window waits after every frame but the last, which gives the photographs time.
             for (var i = 0; i < 10 || i < 300 && art.Darkroom.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();

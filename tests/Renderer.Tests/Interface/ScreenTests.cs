@@ -6,7 +6,7 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>Whole screens over their scenes, to hold beside the art direction.</summary>
+/// <summary>Screenshots of complete screens above their scenes, for comparison with the art direction.</summary>
 public sealed class ScreenTests
 {
     static readonly Color Soft = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");
@@ -19,8 +19,8 @@ public sealed class ScreenTests
         string[] heroes = ["vanguard", "bulwark", "shade", "ember", "medic"], monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "gravelord"];
         for (var i = 0; i < 5; i++)
         {
-            Stand(world, Cast.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
-            Stand(world, Cast.Monster(monsters[i], 0), places[i], 236);
+            Stand(world, FigureFactory.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
+            Stand(world, FigureFactory.Monster(monsters[i], 0), places[i], 236);
         }
         var root = new Node("hud", world: world);
         root.Add<UIPanel>();
@@ -84,7 +84,7 @@ public sealed class ScreenTests
     {
         Look(world, "city", "town", new(-25, 30, -25), new(0.6f, 0, 0.6f));
         foreach (var (name, x, z) in new[] { ("dancer", -4.5f, 0f), ("ember", -1f, -4f), ("medic", 4f, -4f), ("vanguard", 2f, -6f), ("bulwark", 3f, -10f), ("brawler", 8f, -2.5f) })
-            Stand(world, Cast.Hero(name, 0), new(x, z), 225);
+            Stand(world, FigureFactory.Hero(name, 0), new(x, z), 225);
         var root = new Node("hud", world: world);
         root.Add<UIPanel>();
         Profile(root);

@@ -8,7 +8,7 @@ public sealed class ThemeTests
     static readonly string folder = Path.Combine(AppContext.BaseDirectory, "package", "theme");
     static readonly Tokens tokens = Tokens.Load(Path.Combine(folder, "tokens.json"));
 
-    /// <summary>The sprite names that stand in the game's code.</summary>
+    /// <summary>Returns the sprite names in the game's code.</summary>
     static string[] Names()
     {
         using var stream = typeof(ThemeTests).Assembly.GetManifestResourceStream("sprite-names.txt")!;
@@ -63,7 +63,7 @@ public sealed class ThemeTests
         Sheet("names-2", names[half..]);
     }
 
-    /// <summary>What windows can use by plain names, for those who write templates.</summary>
+    /// <summary>The sprites that templates can use by plain names.</summary>
     [Fact]
     public void Names_of_the_kit_on_a_sheet() => Sheet("names-kit",
     [

@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Renderer.Tests;
 
-/// <summary>Poses and effects for the eye.</summary>
 public sealed class MotionPictures
 {
     static readonly Engine.Color Slab = new(168, 138, 118);
@@ -25,7 +24,7 @@ public sealed class MotionPictures
         for (var i = 0; i < rows.Length; i++)
         {
             var place = new Node(rows[i].Hero, world: world) { LocalPosition = new Vector3(5.4f - i % 6 * 2.16f, 4.3f - i / 6 * 2.2f, 0) };
-            Figure.Build(place, Cast.Hero(rows[i].Hero, 0));
+            Figure.Build(place, FigureFactory.Hero(rows[i].Hero, 0));
             if (i / 6 == 1 || i / 6 == 2) place.LocalAngles = new Vector3(0, -50, 0);
             var animator = place.Get<Animator>()!;
             animator.States = StateSets.Get("battle");
@@ -36,7 +35,7 @@ public sealed class MotionPictures
         Stage.Draw(renderer, world).Save("motion-poses");
     });
 
-    /// <summary>A line for each effect, from its start to its end.</summary>
+    /// <summary>Draws one row for each effect, from its start to its end.</summary>
     [Theory]
     [InlineData("spells", "hit_fire blast_fire slash_storm bolt_frost beam_tech cast_gloom heal_leaf", 0.07f)]
     [InlineData("ground", "shield_light rain_frost spikes_leaf poof_ash fanfare_light work_light turn_light", 0.14f)]
@@ -56,7 +55,7 @@ public sealed class MotionPictures
             using var world = new World();
             Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
             Blocks.Show(world, Blocks.Floor(30, Slab), default, "Wox/scene/ground");
-            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, Cast.Hero("vanguard", 0));
+            Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, FigureFactory.Hero("vanguard", 0));
             var place = new Node(look, world: world);
             if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);
             if (look.StartsWith("slash", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 60, 0);
@@ -78,7 +77,7 @@ public sealed class MotionPictures
 
     const int Cell = 200;
 
-    /// <summary>Everything at once, as a battle shows it.</summary>
+    /// <summary>Many effects at once, as in a battle.</summary>
     [Fact]
     public void A_battle_of_spells() => Stage.Run(renderer =>
     {
@@ -90,13 +89,13 @@ public sealed class MotionPictures
         string[] own = ["cast_gloom", "brave_fire", "warded_frost", "mending_leaf", "turn_light"], others = ["blast_fire", "frozen_frost", "stunned_light", "hit_storm", "aim_blood"];
         for (var i = 1; i <= 5; i++)
         {
-            Figure.Build(land.Child($"left/{i}"), Cast.Hero("", i + 20));
-            Figure.Build(land.Child($"right/{i}"), Cast.Monster("", i));
+            Figure.Build(land.Child($"left/{i}"), FigureFactory.Hero("", i + 20));
+            Figure.Build(land.Child($"right/{i}"), FigureFactory.Monster("", i));
             Show(land.Child($"left/{i}"), own[i - 1]);
             Show(land.Child($"right/{i}"), others[i - 1]);
         }
         world.Run(24);
-        // What ends by itself has just begun.
+        // Restarts the effects that end by themselves, so that they are visible.
         foreach (var brief in land.GetAll<ParticleSystem>().Where(particles => particles.Effect is { Loop: false })) brief.Restart();
         world.Run(4);
         Stage.Draw(renderer, world).Save("effects-battle");

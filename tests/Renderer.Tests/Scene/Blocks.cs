@@ -3,7 +3,7 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Plain bodies to look at.</summary>
+/// <summary>Creates simple meshes, and cameras to look at them.</summary>
 static class Blocks
 {
     public static Mesh Ball(float radius, Engine.Color color, int around = 16, int rows = 10)

@@ -6,21 +6,21 @@ namespace Renderer.Tests;
 public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
-    /// <summary>The surfaces of such a picture take more than twice as much; what other tests do meanwhile takes less.</summary>
+    /// <summary>The framebuffers of such a picture take more than twice as much memory. Other tests that run at the same time take less.</summary>
     const long Slack = 15 << 20;
 
     [Fact]
     public void A_large_photograph_leaves_nothing_behind_with_the_driver() => Stage.Run(renderer =>
     {
-        if (!HeldMemory.IsDrawnByProcessor) Assert.Skip("A graphics card has a memory of its own.");
+        if (!DriverMemory.IsDrawnByProcessor) Assert.Skip("A graphics card has a memory of its own.");
         using var world = new World();
         Scenery.Build(new Node("town", world: world), "city", 0);
         var camera = Blocks.Eye(world, new(0, 12, -14), default);
         world.Service<RenderScene>().Quality = SceneQuality.Of(3);
-        // Makes the programs, which stay.
+        // Compiles the shaders, which stay in memory.
         Take(Width / 10, Height / 10);
         var before = Taken();
-        // While the driver still makes a program, pictures do not meet.
+        // The lowest of several tries counts, since the driver may still be compiling a shader during the first ones.
         var left = Enumerable.Range(0, Tries).Min(_ =>
         {
             Take(Width, Height);
@@ -31,7 +31,7 @@ public sealed class PhotographTests
         void Take(int width, int height) => renderer.Photograph(camera, new RenderTarget(width, height), Stage.Read)();
     });
 
-    /// <summary>What the program has asked for and not given back.</summary>
+    /// <summary>Returns the memory that the process has allocated and not freed, in bytes.</summary>
     static unsafe long Taken()
     {
         const int apart = 4, inUse = 7;

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Every place of battle with a few fighters, and every building, for the eye.</summary>
 public sealed class PlacePictures
 {
     public static TheoryData<string> Places =>
@@ -20,8 +19,8 @@ public sealed class PlacePictures
         land.Child("view").Active = true;
         for (var i = 1; i <= 5; i++)
         {
-            Figure.Build(land.Child($"left/{i}"), Cast.Hero("", i + 20));
-            Figure.Build(land.Child($"right/{i}"), Cast.Monster("", i));
+            Figure.Build(land.Child($"left/{i}"), FigureFactory.Hero("", i + 20));
+            Figure.Build(land.Child($"right/{i}"), FigureFactory.Monster("", i));
         }
         var shot = Stage.Draw(renderer, world);
         shot.Save("place-" + name);

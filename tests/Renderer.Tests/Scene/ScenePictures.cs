@@ -3,7 +3,7 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Scenes for the eye; the pictures land in artifacts/pictures.</summary>
+/// <summary>Screenshots of scenes, saved in artifacts/pictures.</summary>
 public sealed class ScenePictures
 {
     static readonly Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
@@ -14,7 +14,7 @@ public sealed class ScenePictures
         Blocks.Eye(world, new(0, 1.3f, -7), new(0, 0.8f, 0));
         Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("E0B07A")), default, "Wox/scene/ground");
         string[] names = ["vanguard", "bulwark", "ember"];
-        for (var i = 0; i < names.Length; i++) Stand(world, Cast.Hero(names[i], 0), new((i - 1) * 1.8f, 0), 180);
+        for (var i = 0; i < names.Length; i++) Stand(world, FigureFactory.Hero(names[i], 0), new((i - 1) * 1.8f, 0), 180);
     });
 
     [Theory]
@@ -29,8 +29,8 @@ public sealed class ScenePictures
         string[] monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "bloater"];
         for (var i = 0; i < places.Length; i++)
         {
-            Stand(world, Cast.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
-            Stand(world, Cast.Monster(monsters[i], 0), places[i], 236);
+            Stand(world, FigureFactory.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
+            Stand(world, FigureFactory.Monster(monsters[i], 0), places[i], 236);
         }
         Play(world, "ember", "skill_1");
         EffectGenerator.Build(new Node("cast", world: world) { LocalPosition = new(-5, 0.03f, 0.4f) }, "cast", "fire");
@@ -55,7 +55,7 @@ public sealed class ScenePictures
         {
             var material = new Engine.Material(looks[i].Shader);
             material.Set(looks[i].Property, looks[i].Value);
-            Stand(world, Cast.Hero("lancer", 0), new(i * 1.7f - 3.4f, 0), 170).Body!.Material = material;
+            Stand(world, FigureFactory.Hero("lancer", 0), new(i * 1.7f - 3.4f, 0), 170).Body!.Material = material;
         }
     });
 
@@ -66,7 +66,7 @@ public sealed class ScenePictures
         Scenery.Build(new Node("land", world: world), "town", 0);
         (string Name, float X, float Z)[] people =
             [("dancer", -4.5f, 0), ("ember", -1, -4), ("medic", 4, -4), ("vanguard", 2, -6), ("bulwark", 3, -10), ("brawler", 8, -2.5f)];
-        foreach (var (name, x, z) in people) Stand(world, Cast.Hero(name, 0), new(x, z), 225);
+        foreach (var (name, x, z) in people) Stand(world, FigureFactory.Hero(name, 0), new(x, z), 225);
     });
 
     static Figure Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(

@@ -32,7 +32,7 @@ public sealed class SceneTests
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 12, -0.1f), default);
-        // Made in either order, the red sheet lies over the blue one.
+        // The red sheet is above the blue one, whichever was created first.
         var sheets = new[] { (Y: 2, Color: Red), (Y: 1, Color: Blue) };
         foreach (var (y, color) in isNearestFirst ? sheets : sheets.Reverse())
             Blocks.Show(world, Blocks.Floor(3, color with { A = 150 }), new(0, y, 0), "Wox/Unlit/Transparent OnlyColored");
@@ -57,11 +57,11 @@ public sealed class SceneTests
 
         static int Darkest(Shot shot)
         {
-            var least = 255;
-            // The ground right of the balls, where only their shadows fall.
+            var min = 255;
+            // The ground to the right of the balls, where only their shadows fall.
             for (var y = 0; y < shot.Height; y += 3)
-            for (var x = 340; x < 560; x += 3) least = Math.Min(least, shot.At(x, y).G);
-            return least;
+            for (var x = 340; x < 560; x += 3) min = Math.Min(min, shot.At(x, y).G);
+            return min;
         }
     });
 
@@ -105,7 +105,7 @@ public sealed class SceneTests
         var mesh = Blocks.Ball(0.5f, Red);
         foreach (ref var vertex in mesh.Vertices.AsSpan()) (vertex.Bone, vertex.Bone2, vertex.Weight) = (0, 1, 128);
         figure.Add(new SkinView { Mesh = mesh, Bones = bones, BindPoses = [Matrix4x4.Identity, Matrix4x4.Identity] });
-        // Half of each bone: the ball lies halfway between them.
+        // Each bone has half the weight, so the ball is halfway between them.
         var shot = Stage.Draw(renderer, world);
         Assert.True(IsRed(shot.At(667 + 280, 375)), "the ball stands halfway between its bones");
         Assert.False(IsRed(shot.At(667, 375)));
@@ -117,7 +117,7 @@ public sealed class SceneTests
         using var world = new World();
         Blocks.Eye(world, new(0, 0, -10), default);
         var ball = Blocks.Ball(1, Red);
-        var mesh = MeshPile.Merge("many", [.. Enumerable.Range(0, 400).Select(i => (ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0)))]);
+        var mesh = MeshBuilder.Merge("many", [.. Enumerable.Range(0, 400).Select(i => (ball, Matrix4x4.CreateTranslation(i % 20 * 3, i / 20 * 3, 0)))]);
         Assert.True(mesh.Vertices.Length > ushort.MaxValue);
         var view = Blocks.Show(world, mesh, default);
         foreach (var last in new[] { Vector3.Zero, new(57, 57, 0) })
@@ -188,7 +188,7 @@ public sealed class SceneTests
         around.Quality = SceneQuality.Of(level);
         var usual = Look();
         Assert.True(usual.Distinct().Count() > 1);
-        around.Quality = around.Quality with { MostHeight = 375 };
+        around.Quality = around.Quality with { MaxHeight = 375 };
         Compare();
         around.FrameInterval = 3;
         for (var frame = 0; frame < 4; frame++) Compare();
@@ -199,7 +199,7 @@ public sealed class SceneTests
             return [.. Enumerable.Range(0, 24).Select(i => (int)shot.At(100 + i % 6 * 220, 60 + i / 6 * 200).G)];
         }
 
-        // A point or two may lie at an edge.
+        // One or two points may be at an edge.
         void Compare() => Assert.True(usual.Zip(Look()).Count(static pair => Math.Abs(pair.First - pair.Second) > 12) <= 2);
     });
 

@@ -15,7 +15,7 @@ static class Stage
         test(renderer);
     });
 
-    /// <summary>Draws the window once and reads it back, top row first.</summary>
+    /// <summary>Draws the world once and reads the pixels back, top row first.</summary>
     public static Shot Draw(SceneRenderer renderer, World world)
     {
         renderer.Draw(world);
@@ -23,7 +23,7 @@ static class Stage
         return new Shot(Width, Height, picture.Bytes);
     }
 
-    /// <summary>Reads what cameras drew into a target, top row first.</summary>
+    /// <summary>Reads the pixels of a render target, top row first.</summary>
     public static unsafe Shot Read(RenderTarget target)
     {
         var pixels = new byte[target.Width * target.Height * 4];
@@ -32,7 +32,7 @@ static class Stage
     }
 }
 
-/// <summary>A picture for the eye, saved among the build's artifacts, and for checks of single pixels.</summary>
+/// <summary>A screenshot that can be saved to the build's artifacts, and checked pixel by pixel.</summary>
 sealed record Shot(int Width, int Height, byte[] Pixels)
 {
     public Engine.Color At(int x, int y)

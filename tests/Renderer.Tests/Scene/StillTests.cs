@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Renderer.Tests;
 
-/// <summary>Pictures of scenes for the interface, and scenes inside it.</summary>
+/// <summary>Tests for images of scenes in the interface, and for 3D objects inside it.</summary>
 public sealed class StillTests
 {
     sealed class Anchor : Component;
@@ -91,7 +91,7 @@ public sealed class StillTests
         for (var i = 0; i < 2; i++)
         {
             var place = new Node("place", world: world) { LocalPosition = new(0, 1000 * (i + 1), 0) };
-            Figure.Build(new Node("hero", place) { LocalAngles = new(0, 170, 0) }, Cast.Hero(i == 0 ? "dancer" : "gunner", 0));
+            Figure.Build(new Node("hero", place) { LocalAngles = new(0, 170, 0) }, FigureFactory.Hero(i == 0 ? "dancer" : "gunner", 0));
             EffectGenerator.Build(new Node("aura", place), i == 0 ? "heal" : "cast", i == 0 ? "leaf" : "tech");
             var camera = new Node("eye", place) { LocalPosition = new(0, 1, -5) }.Add<Camera>();
             (camera.FieldOfView, camera.Clear, camera.Background, camera.Mood) = (30, ClearKind.Color, Engine.Color.Clear, "stage");
@@ -115,7 +115,7 @@ public sealed class StillTests
         EffectGenerator.Build(effect, "heal", "leaf", scale: 90, flat: true);
         plate.DrawAfter(effect.Add<Anchor>(), clipped: false);
         var figure = new Node("figure", plate.Node) { LocalPosition = new(250, -200, 0), LocalScale = new(200), LocalAngles = new(0, 180, 0) };
-        plate.DrawAfter(Figure.Build(figure, Cast.Hero("medic", 0)), clipped: true);
+        plate.DrawAfter(Figure.Build(figure, FigureFactory.Hero("medic", 0)), clipped: true);
     }, frames: 12);
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class StillTests
         var holder = new Node("holder", root).Add<UIPanel>();
         var widget = new Node("widget", holder.Node).Add<UIWidget>();
         var figure = new Node("figure", widget.Node) { LocalPosition = new(0, -150, 0), LocalScale = new(180), LocalAngles = new(0, 180, 0) };
-        widget.DrawAfter(Figure.Build(figure, Cast.Hero("shade", 0)), clipped: true);
+        widget.DrawAfter(Figure.Build(figure, FigureFactory.Hero("shade", 0)), clipped: true);
         var (full, half, gone) = (Middle(1), Middle(0.5f), Middle(0));
         Assert.Equal((255, 255, 255), gone);
         Assert.InRange(half.R, (full.R + 255) / 2 - 6, (full.R + 255) / 2 + 6);

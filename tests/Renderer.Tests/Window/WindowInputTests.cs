@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Renderer.Tests;
 
-/// <summary>Events that begin and end within one frame.</summary>
+/// <summary>Tests for events that begin and end within one frame.</summary>
 public sealed unsafe class WindowInputTests
 {
     const SDL_Keymod None = SDL_Keymod.SDL_KMOD_NONE, Shift = SDL_Keymod.SDL_KMOD_LSHIFT, Control = SDL_Keymod.SDL_KMOD_LCTRL;
@@ -89,7 +89,7 @@ public sealed unsafe class WindowInputTests
         }
     }
 
-    /// <param name="letters">A literal, which stays in its place.</param>
+    /// <param name="letters">A literal, since the event points to its memory.</param>
     static void Type(ReadOnlySpan<byte> letters)
     {
         fixed (byte* text = letters)

@@ -5,7 +5,7 @@ namespace Renderer.Tests;
 
 public sealed class WindowSizeTests
 {
-    /// <param name="screen">How many times as large as the design.</param>
+    /// <param name="screen">The screen's size as a multiple of the design size.</param>
     [Theory]
     [InlineData(0.8f, 0.72f)]
     [InlineData(1.44f, 1)]
@@ -27,7 +27,7 @@ public sealed class WindowSizeTests
         window.DrawFrame();
         window.Run(1, PictureTest.FileOf("window-size"));
         using var picture = SkiaSharp.SKBitmap.Decode(PictureTest.FileOf("window-size"));
-        // All of it is the game's.
+        // The game fills the whole window.
         Assert.All(new[] { (2, 2), (997, 2), (2, 697), (997, 697) }, corner => Assert.Equal(255, picture.GetPixel(corner.Item1, corner.Item2).Red));
         Assert.Equal(750, world.Ui.View.Height);
     });

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace StandIn.Tests;
 
-/// <summary>What publishers' editions ask of the servers.</summary>
+/// <summary>Tests what the publishers' editions need from the server: signed requests, accounts and receipts.</summary>
 public sealed class PublisherTests
 {
     [Fact]
@@ -50,7 +50,7 @@ public sealed class PublisherTests
             Assert.Empty((await player.LogIn(edition: edition)).OfType<player_role_list_s2c>().Single().roles);
             players.Add((player, Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(edition, 1)))[0]).roleid));
         }
-        // Neither has sent the other out, and each finds his own again.
+        // The second login did not end the first player's session, and each player keeps their own game.
         foreach (var (player, role) in players) await player.Enter(role);
         Assert.Equal(players[1].Item2, (await players[1].Item1.LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
     }
@@ -69,11 +69,11 @@ public sealed class PublisherTests
         }
     }
 
-    /// <summary>Its file is in every player's hands.</summary>
+    /// <summary>Every player can read the launch configuration, so it may only contain the secrets that the edition needs.</summary>
     [Theory]
     [InlineData("Test", false)]
     [InlineData("GPTest", false)]
-    // Its kit could take money, and there is nothing to buy.
+    // This edition could take payments, but it has no products.
     [InlineData("GooglePlay", false)]
     [InlineData("Marl", true)]
     [InlineData("Brindle", true)]
@@ -97,12 +97,12 @@ public sealed class PublisherTests
         var sound = Receipt("tinholm.pack.2", "n1", $"1,2,{payer.RoleId}");
         for (var time = 0; time < 3; time++)
         {
-            // The answer was lost, or the servers have ended meanwhile.
+            // The client repeats the receipt if the response was lost, or if the servers have restarted.
             Assert.Equal("""{"result":"ok","contents":"tinholm.pack.2"}""", await Show(sound));
             Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static news => (news.chargeid, news.change_gold)).Single());
             await servers.Restart();
         }
-        // The same pack has no extra the second time; a month card begins.
+        // The extra for the first purchase is paid only once. A month card starts.
         await Show(Receipt("tinholm.pack.2", "n2", $"1,2,{payer.RoleId}"));
         await Show(Receipt("tinholm.pack.1001", "n3", $"1,1001,{payer.RoleId}"));
         Assert.Single((await payer.Ask(null)).OfType<card_update_s2c>());
@@ -110,7 +110,7 @@ public sealed class PublisherTests
         foreach (var strange in new[]
         {
             sound.Replace($",{payer.RoleId}", $",{other.RoleId}"), sound.Replace("n1", "n4"), "", "tinholm.pack.2/n5",
-            // Paid for a small pack, and asks for a large one; nobody of that number; no such product.
+            // Paid for a small pack but asks for a large one; unknown player; unknown product.
             Receipt("tinholm.pack.1", "n6", $"1,8,{other.RoleId}"), Receipt("tinholm.pack.1", "n7", "1,1,77"), Receipt("tinholm.pack.9", "n8", $"1,9,{other.RoleId}"),
         }) Assert.Equal("""{"result":"refused"}""", await Show(strange));
         Assert.Equal("""{"result":"refused"}""", await Show(sound, time: 6));
@@ -125,7 +125,7 @@ public sealed class PublisherTests
     [InlineData("GooglePlay", false, true)]
     [InlineData("Orrin", false, true)]
     [InlineData("Brindle", true, true)]
-    // These have accounts that the servers know already.
+    // In these editions, players need an account that the server already knows.
     [InlineData("Marl", true, false)]
     [InlineData("Test", true, false)]
     public async Task Publishers_players_have_an_account_from_their_first_login(string edition, bool isTimed, bool isLetIn)

@@ -4,10 +4,10 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Calendars, wishes and the crew for somebody who taps twice, stays up past midnight, and spends what a window still shows.</summary>
+/// <summary>Tests calendars, wishes and the crew with double taps, at midnight, and when gold changes while a window is open.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
-    /// <summary>Seconds of an hour: when its first boat lands, and shortly before.</summary>
+    /// <summary>In seconds after the full hour: when the first boat lands, and shortly before.</summary>
     const int Landing = 300, BeforeLanding = 280;
 
     [Fact]
@@ -17,13 +17,13 @@ public sealed class CalendarNightTests : HeroWindowFixture
         List<int> won = [];
         NetWorkManager.Instance.AddHandler(new wish_pool_do_success_s2c().msgid, message => won.AddRange(((wish_pool_do_success_s2c)message).rewards.Select(static reward => reward.protoid)));
         TapTwice(pool.Child("contentnode/content/wishnode/wishBtn"));
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         Assert.Single(won);
         Leave(BOX_REWARD_SUCCESS_WND);
-        // As a script may.
+        // Scripts may send two requests without waiting for a response.
         WishPoolManager.Instance.send_wish_pool_do_c2s();
         WishPoolManager.Instance.send_wish_pool_do_c2s();
-        SpinUntil(() => won.Count == 3 && Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(() => won.Count == 3 && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "nothing is shown");
         World.Run(30);
         var shown = Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Node.GetAll<BaseItemCell>().Select(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
         Assert.Equal(won.Skip(1).Distinct().Order(), shown.Distinct().Order());
@@ -62,7 +62,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         World.Run(40);
         Assert.Equal(CrewIncome.Earned.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
         Assert.True(extra.Child("shownode/bottom/lefttimeLb").Active);
-        // At midnight they have rested.
+        // The extra hour is available again after midnight.
         Pass(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
         World.Run(40);
         Assert.False(extra.Child("shownode/bottom/lefttimeLb").Active);
@@ -75,12 +75,12 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);
-        // Clients hear of the time at midnight. A busy machine may miss the boat, and tries again on the next night.
+        // Clients get the server's time at midnight. A busy machine may miss the boat, so the test tries again the next night.
         for (var night = 0; !IsComing(); night++)
         {
             Assert.True(night < 4, "no boat comes");
             Pass(TimeSpan.FromSeconds(ToMidnight + BeforeLanding), static () => ToMidnight > 23 * 3600);
-            // Whoever has been away for long finds a full boathouse, and empties it.
+            // No boats come while the boathouse is full.
             if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
             SpinUntil(() => IsComing() || Second > Landing, "time stands still", seconds: 40);
         }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The first days at the fair on the servers.</summary>
+/// <summary>Tests the carnival of a player's first seven days on the server.</summary>
 public sealed class CarnivalServerTests : RoleFixture
 {
     const int Came = 800101, Collected = 800103, Trained = 800104, Built = 800105, Prize = 800191, SecondPrize = 800192, Tomorrow = 800201, Ticket = 1706;
@@ -55,7 +55,7 @@ public sealed class CarnivalServerTests : RoleFixture
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
         Assert.Equal((0, 2), Own(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysHere)));
-        // A moment before midnight, so that clients find no time left when the day changes.
+        // The countdown ends shortly before midnight, so that it has run out on the client when the day changes.
         var untilMidnight = Own(static role => (role.Game.Today + 6) * Season.Day - role.Game.Now);
         Assert.InRange((await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, untilMidnight - 60, untilMidnight - 2);
     }
@@ -71,14 +71,14 @@ public sealed class CarnivalServerTests : RoleFixture
         var (day, end) = (messages.FindIndex(static news => news is role_update_days_after_create_s2c), messages.FindIndex(static news => news is novice_reinit_s2c));
         Assert.InRange(end, day + 1, messages.Count);
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
-        // Three tasks and the prize for them, but not the one for a ticket.
+        // The rewards for three tasks and the tent's first prize, but not the second one, which needs a ticket.
         var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL").Things.ToDictionary(static thing => thing.protoid,
             static thing => thing.count));
         Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));
         await ClaimIsRefused(Came);
         await Refused<novice_error_s2c>(new novice_buy_card_c2s());
 
-        // A ticket that was paid in time and comes too late is worth its price.
+        // A ticket that was paid for in time but arrives too late is refunded.
         var before = Gold;
         Own(static role => role.Deliver(role.Product(Ticket)!));
         Assert.Equal(before + 300, Gold);

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player's way from the town to a prize at the fair.</summary>
 public sealed class CarnivalTouchTests : HeroWindowFixture
 {
     static readonly Vector2 beside = new(-600, 300);

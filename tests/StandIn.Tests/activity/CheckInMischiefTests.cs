@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class CheckInMischiefTests : MischiefFixture
+public sealed class CheckInMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, MONTH_CHECKIN_WND, "")]
@@ -13,7 +13,7 @@ public sealed class CheckInMischiefTests : MischiefFixture
     public void At_calendars_and_the_pool(int seed, string window, string arguments) => Play(seed, () =>
     {
         Prepare();
-        Trials.Of(window)!.Open(Servers.Host, window, arguments);
+        WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);
         World.Run(30);
     }, "CheckIn", "WishPool", "BoxSuccess", "MallInfo");
 }

@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What waits for whoever comes: on three days of the fair, on the first seven, on each of a month, and below the tree.</summary>
+/// <summary>
+/// Tests the rewards for logging in: on three days of the fair, on the first seven days, on each day of a month, and the gift below the holiday tree.
+/// </summary>
 public sealed class CheckInTests : RoleFixture
 {
     const int Ticket = 3101, Grain = 5001;
@@ -13,14 +15,14 @@ public sealed class CheckInTests : RoleFixture
         while (Record.Exception(() => role.Give(Grain, pile)) is null) { }
     }
 
-    /// <summary>A day later the player looks in.</summary>
+    /// <summary>Moves the clock, and returns the messages that the player then receives.</summary>
     async Task<base_message[]> NextDay(int days = 1)
     {
         Servers.Clock.Ahead += TimeSpan.FromDays(days);
         return await Player.Ask(null);
     }
 
-    /// <summary>Some hours into the first day of its next time.</summary>
+    /// <summary>Moves the clock to four hours after the event's next start.</summary>
     async Task<base_message[]> Begin(Season season)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 4 * 3600);
@@ -30,9 +32,9 @@ public sealed class CheckInTests : RoleFixture
     [Fact]
     public async Task The_fair_has_a_prize_a_day_three_in_all_though_a_day_is_missed()
     {
-        await Begin(Almanac.Lanterns);
+        await Begin(EventCalendar.Lanterns);
         await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
-        var start = (await Begin(Almanac.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
+        var start = (await Begin(EventCalendar.CheckIn)).OfType<three_checkin_act_start_s2c>().Single();
         Assert.Equal((1, TimeSpan.FromDays(4)), ((int)start.recv_tag, DateOf(start.end_date) - DateOf(start.start_date)));
         rw[] prizes = [start.reward_1, start.reward_2, start.reward_3];
         for (byte day = 1; day <= prizes.Length; day++)
@@ -42,7 +44,7 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
             await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
             var news = await NextDay(day == 1 ? 2 : 1);
-            // The last word of the night: clients look at all their dots then.
+            // This message must be the last one of the day change, since clients then update all red dots.
             Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
         }
         var end = await NextDay();
@@ -57,7 +59,7 @@ public sealed class CheckInTests : RoleFixture
     {
         await Take(1);
         foreach (byte day in (byte[])[0, 1, 2, 8, 255]) await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(day));
-        // Only days on which the player comes count.
+        // Only days on which the player logs in count.
         await NextDay(20);
         await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(3));
         for (var visit = 3; visit <= 7; visit++) await NextDay();
@@ -71,7 +73,7 @@ public sealed class CheckInTests : RoleFixture
     public async Task A_month_is_signed_once_a_day_and_ends_before_the_new_day_is_told()
     {
         await NextDay(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
-        // All places of the bag are taken, and still nothing is lost.
+        // The reward must not be lost when the bag is full.
         Own(FillBag);
         var reward = Own(static role => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date:yyyyMMdd}")!);
         var before = Owned();
@@ -98,13 +100,13 @@ public sealed class CheckInTests : RoleFixture
     {
         Own(static role => role[RoleKey.Level] = 5);
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
-        Assert.Equal((1, 0), (await Begin(Almanac.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
+        Assert.Equal((1, 0), (await Begin(EventCalendar.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
         var gift = (await Ask<christmas_act_recv_suc_s2c>(new christmas_act_recv_c2s())).rewards;
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
         Assert.Equal(0, (await NextDay(4)).OfType<christmas_act_update_act_state_s2c>().Single().act_state);
         Assert.Empty(Letters());
 
-        await Begin(Almanac.Lanterns);
+        await Begin(EventCalendar.Lanterns);
         await NextDay(4);
         Assert.Equal(gift.Select(static each => each.protoid), Assert.Single(Letters()).Things.Select(static each => each.protoid));
 
@@ -114,7 +116,7 @@ public sealed class CheckInTests : RoleFixture
     [Fact]
     public async Task Whoever_has_no_room_finds_it_waiting_when_there_is_some()
     {
-        await Begin(Almanac.CheckIn);
+        await Begin(EventCalendar.CheckIn);
         Own(static role =>
         {
             role.State<RoleRecord>().LoginDays = 7;

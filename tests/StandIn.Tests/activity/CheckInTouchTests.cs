@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Calendars, wishes and the holiday tree under the player's finger.</summary>
+/// <summary>Tests the calendars, the wishing pool and the holiday tree with clicks.</summary>
 public sealed class CheckInTouchTests : HeroWindowFixture
 {
     static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
@@ -19,14 +19,14 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
         Windows.open(MONTH_CHECKIN_WND);
         SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "there is no calendar");
-        // The answer is still on its way.
+        // The response has not arrived yet.
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
         TakeRewards();
         Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
         Assert.Contains(calendar.Node.GetAll<MonthCheckInCell>(), static cell => cell.Node.Child("bg/TodayNode/Type1").ActiveInHierarchy);
-        // Whoever has it open at midnight signs the new day, too.
+        // A calendar that is open at midnight signs the new day, too.
         Pass(TimeSpan.FromDays(1), () => asked == 2);
         TakeRewards();
         Assert.Equal([], Errors);
@@ -47,7 +47,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Fact]
     public void A_catch_at_the_fair_and_the_fairs_end()
     {
-        Pass(Until(Almanac.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
+        Pass(Until(EventCalendar.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
         Open(THREE_CHECKIN_WND);
         Tap(static () => Shown(THREE_CHECKIN_WND, "contentnode/content/0")?.GetAll<ThreeCheckInCell>().First().Node.Child("bg/BtnNode"));
         TakeRewards();
@@ -64,13 +64,13 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Open(WISH_POOL_WND, true);
         var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
-        // The next one costs something, and the pool stops calling.
+        // The next wish costs gold, and the pool no longer offers a free one.
         Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
         TakeRewards();
         Assert.Equal([wish.index], Enumerable.Range(1, 8)
             .Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
-        // Whoever does not wait sees it at once.
+        // If the window is closed before the light stops, the reward appears immediately.
         Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
         Windows.hide(WISH_POOL_WND, false);
@@ -88,7 +88,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
         TakeRewards();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
-        // The other wish is for another town, and he hears that before he asks the servers.
+        // The next wish must be for another town. The client shows this without asking the server.
         Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
         Tells(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);
@@ -99,9 +99,9 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [InlineData(false)]
     public void A_tap_on_the_tree_or_its_bubble_brings_the_gift(bool isBubble)
     {
-        // No siege keeps the hand from the town.
+        // Sieges, which would block the town, only start at a higher level.
         Change(static role => role[RoleKey.Level] = 8);
-        Pass(Until(Almanac.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
+        Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");
         World.Run(30);
         if (isBubble) new Hand(World).Click(Bubble!.p_head!);

@@ -4,17 +4,17 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody with bad luck on the road of the pass and in the tents of the first days: quick fingers, servers that fall over, ends that come too soon.</summary>
+/// <summary>Tests the pass and the carnival with double taps, server failures, and events that end while their windows are open.</summary>
 public sealed class FairBadLuckTests : HeroWindowFixture
 {
     string[] Refusals => [.. Servers.Lines.ToArray().Where(static line => line.Contains("refused with error"))];
 
     void LightTheRoad()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
-        // The road opens by itself, too, before the walk along it is told.
+        // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1
             && LinkageManager.Instance.haveDayTask(), "the road stays dark");
     }
@@ -35,11 +35,11 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         {
             hand.Click(task.Node.Child("bg/BtnNode"));
             hand.Click(task.Node.Child("bg/BtnNode"));
-            SpinUntil(static () => Windows.IsStanding(TOP_DIALOG), "nobody says that the servers are gone");
+            SpinUntil(static () => Windows.IsFullyOpen(TOP_DIALOG), "nobody says that the servers are gone");
         }));
         World.Run(40);
         hand.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "the task does not pay");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "the task does not pay");
         Assert.Equal([], Refusals);
         Assert.Equal([], Errors);
 
@@ -53,12 +53,12 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         var gold = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
         Open(LINKAGE_INFO_WND);
         var offer = Open(LINKAGE_ADVANCE_WND, false);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).Left));
         new Hand(World).Click(offer.Child("BuyBtn"));
         Agree();
         SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows stay");
         World.Run(60);
-        Assert.Equal((gold, false, false), (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD), LinkageManager.Instance.getNewTips(), LoadingManager.Instance.Jobs.Any()));
+        Assert.Equal((gold, false, false), (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD), LinkageManager.Instance.getNewTips(), LoadingManager.Instance.ActiveTypes.Any()));
         Assert.Equal([], Errors);
     }
 

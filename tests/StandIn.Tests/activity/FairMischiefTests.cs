@@ -3,8 +3,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Days pass meanwhile, so the first ones at the fair end under the careless hand.</summary>
-public sealed class FairMischiefTests : MischiefFixture
+/// <summary>Days pass during these tests, so the carnival ends between the random clicks.</summary>
+public sealed class FairMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, ACTIVITY_ENTRY_WND)]

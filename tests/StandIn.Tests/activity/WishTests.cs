@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Wishes at home and in other towns.</summary>
+/// <summary>Tests wishes in the player's own pool and in other towns.</summary>
 public sealed class WishTests : RoleFixture
 {
     const int Pool = (int)BuildingDefine.BuildingType.WISHPOOL, Rich = 1000;
@@ -22,7 +22,7 @@ public sealed class WishTests : RoleFixture
         foreach (var left in (int[])[Rich, Rich - 20, Rich - 60])
         {
             var answer = await Player.Ask(new wish_pool_do_c2s());
-            // The price of the next one is known before the wheel turns.
+            // The number of wishes must arrive first, so that the client knows the next price before the wheel turns.
             Assert.Equal([typeof(wish_pool_add_times_s2c), typeof(wish_pool_do_success_s2c)], answer.Where(static message => message is wish_pool_add_times_s2c or wish_pool_do_success_s2c)
                 .Select(static message => message.GetType()));
             var won = answer.OfType<wish_pool_do_success_s2c>().Single();

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class TowerMischiefTests : MischiefFixture
+public sealed class TowerMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, ADVENTURE_ENTER_WND)]
@@ -13,18 +13,18 @@ public sealed class TowerMischiefTests : MischiefFixture
     {
         Prepare();
         Change(SampleTowers.Climb);
-        Trials.Of(window)!.Open(Servers.Host, window, "");
+        WindowSetups.Of(window)!.Open(Servers.Host, window, "");
         World.Run(30);
     }, "Adventure", "Pass", "Reward", "Success");
 
-    /// <summary>The clock runs through several of their times.</summary>
+    /// <summary>The clock passes the start and end of several events.</summary>
     [Theory(Explicit = true)]
     [InlineData(4, LIMIT_ADVENTURE_WND)]
     [InlineData(5, FLEXIBLE_ENTERSECTION_WND)]
     public void Where_it_may_end(int seed, string window) => Play(seed, () =>
     {
         Prepare();
-        var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
+        var season = window == LIMIT_ADVENTURE_WND ? EventCalendar.LimitedTower : EventCalendar.EventDungeon;
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(30);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The towers and the Kiln Trial on the servers.</summary>
+/// <summary>Tests the towers and the Kiln Trial on the server.</summary>
 public sealed class TowerTests : ModeFixture
 {
     const int Ticket = 3101;
@@ -29,17 +29,17 @@ public sealed class TowerTests : ModeFixture
     [Fact]
     public async Task A_tower_that_closes_before_the_first_blow_takes_nothing()
     {
-        Begin(Almanac.Kiln);
+        Begin(EventCalendar.Kiln);
         await Player.Ask(new adventure_fight_c2s(201));
         var (team, stamina) = (Heroes, Count(ResourceTypeDefine.PHYSICAL));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Kiln.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Kiln.At(role.Game).Left));
         var answer = await Player.Ask(new battle_start_c2s(team, 0));
         Assert.Single(answer.OfType<battle_error_s2c>());
         Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 
-    /// <summary>Else a scratch would be treated, and the wounds of the fight healed with it.</summary>
+    /// <summary>Otherwise the infirmary could treat a scratch during the fight and heal the fight's wounds with it.</summary>
     [Fact]
     public async Task Whoever_lies_down_in_the_midst_of_a_fight_is_not_hurt_in_bed()
     {
@@ -59,7 +59,7 @@ public sealed class TowerTests : ModeFixture
         Assert.Equal(scratch, Own(role => role.Hero(hero).Hurt));
     }
 
-    /// <summary>Whoever is strong by his robots has as much health less without them, but no wound less.</summary>
+    /// <summary>Lower maximum health, for example without robots, must not reduce the damage taken in the fight.</summary>
     [Fact]
     public async Task Nobody_is_healed_by_what_he_takes_off_in_the_midst_of_a_fight()
     {
@@ -70,7 +70,7 @@ public sealed class TowerTests : ModeFixture
         await Player.Ask(new adventure_fight_c2s(101));
         var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         var report = Fighter.Report(fight, out var outcome);
-        var hurt = Own(role => FieldTeam.MostHealth(role, role.Hero(hero))) - outcome.Left[hero];
+        var hurt = Own(role => FieldTeam.MaxHealth(role, role.Hero(hero))) - outcome.Left[hero];
         Own(role => role.Hero(hero).Level = level);
         await Player.Ask(report);
         Assert.Equal((true, hurt), (hurt > 0, Own(role => role.Hero(hero).Hurt)));
@@ -88,11 +88,11 @@ public sealed class TowerTests : ModeFixture
         });
         Assert.Equal(3, Own(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
         await Refused<adventure_error_s2c>(new adventure_assist_finish_c2s(101));
-        // To act is easily done, to meet two friends who are not there is not.
+        // Goals that the team can reach here, instead of random ones.
         Own(role => role.State<TowerRecord>().Helpers[0].Hopes = [900003, 900005, 900002]);
         battle_location[] team = [new(1, helper.Hero), .. Heroes.Take(3).Select(static (hero, i) => new battle_location((byte)(i + 2), hero.heroid))];
         Assert.Single((await Player.Ask(new adventure_assist_fight_c2s(101))).OfType<battle_before_info_s2c>());
-        // He has come for this fight: without him there is none.
+        // The helper must be part of the team.
         await Refused<battle_error_s2c>(new battle_start_c2s(Heroes, 0));
         for (var fight = 1; fight <= 3 && Own(static role => role.State<TowerRecord>().Helpers[0].Gift) < 4; fight++)
             Assert.Equal(fight, One<adventure_assist_update_fight_times_s2c>(await Win(new adventure_assist_fight_c2s(101), team)).fight_times);
@@ -127,7 +127,7 @@ public sealed class TowerTests : ModeFixture
     public async Task The_trial_has_few_tries_sells_some_and_sends_what_was_left()
     {
         await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
-        Begin(Almanac.LimitedTower);
+        Begin(EventCalendar.LimitedTower);
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 1000));
         var start = await Player.Ask(new limit_adventure_fight_c2s(101));
         Assert.Equal(1, One<limit_adventure_start_s2c>(start).entranceid);
@@ -144,10 +144,10 @@ public sealed class TowerTests : ModeFixture
         await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(1));
         await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(5));
 
-        // A fight that outlives the act brings no points. What has been earned comes by mail.
+        // A fight that ends after the event brings no points. Unclaimed rewards arrive by mail.
         await Player.Ask(new limit_adventure_fight_c2s(101));
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.LimitedTower.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.LimitedTower.At(role.Game).Left));
         var end = await Player.Ask(Fighter.Report(battle));
         Assert.Equal((0, 0), (One<limit_adventure_end_s2c>(end).entranceid, One<limit_adventure_end_s2c>(end).score));
         Assert.True(IsWon(end));

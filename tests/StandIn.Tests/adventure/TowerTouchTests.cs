@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Towers and the event dungeon by touch: from the hub into a fight and home.</summary>
+/// <summary>Plays the towers and the event dungeon with clicks: from the hub into a fight and back to the town.</summary>
 public sealed class TowerTouchTests : ServedBattleFixture
 {
     const int Mill = 1, Kestrel = 3101;
@@ -20,14 +20,14 @@ public sealed class TowerTouchTests : ServedBattleFixture
             foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 50);
             role.Journey.Passed[1003] = 1;
         });
-        // Between two waves the team learns the first thing on offer.
+        // The team automatically learns the first skill offered between two waves.
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
         SettingManager.Instance.SaveBattleChooseSkillAuto(1);
     }
 
     Node Wnd(string name)
     {
-        SpinUntil(() => Windows.IsStanding(name), $"{name} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(name), $"{name} does not open");
         World.Run(30);
         return Windows.getWndByname(name)!.Node;
     }
@@ -41,7 +41,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         return Wnd(ADVENTURE_WND);
     }
 
-    /// <summary>From the line-up into battle.</summary>
+    /// <summary>Starts the battle from the line-up window.</summary>
     void Begin()
     {
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
@@ -81,7 +81,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The ways out of a mode's window that stands over a battlefield.</summary>
+    /// <summary>Ways to leave a mode's window that opens above the battlefield after a fight.</summary>
     public enum Way { Close, BackKey, Home, ActEnds }
 
     [Theory]
@@ -115,7 +115,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         }
         SpinUntil(() => IsInCity, "there is no way back to the city");
         World.Run(60);
-        // On the days of an act there may be a siege, too, and the town warns of it.
+        // A siege may start on the same day, and the town warns of it.
         Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
     }
@@ -127,7 +127,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             AdventureManager.Instance.send_adventure_fight_c2s(101);
             return;
         }
-        var season = window == LIMIT_ADVENTURE_WND ? Almanac.LimitedTower : Almanac.EventDungeon;
+        var season = window == LIMIT_ADVENTURE_WND ? EventCalendar.LimitedTower : EventCalendar.EventDungeon;
         var wait = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         if (window == LIMIT_ADVENTURE_WND) LimitAdventureManager.Instance.send_limit_adventure_fight_c2s(101);
@@ -143,8 +143,8 @@ public sealed class TowerTouchTests : ServedBattleFixture
         SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) hand.Drag(from, from);
-            return Windows.IsStanding(BATTLE_PREPARE_WND);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) hand.Drag(from, from);
+            return Windows.IsFullyOpen(BATTLE_PREPARE_WND);
         }, "the lesson does not lead to a fight");
         SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
         Assert.Empty(Errors);

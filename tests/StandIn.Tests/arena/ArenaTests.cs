@@ -3,15 +3,15 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>The arena as a client meets it over the network.</summary>
+/// <summary>Tests the arena through the server's messages.</summary>
 public sealed class ArenaTests : RoleFixture
 {
-    const int Level = 20, MostRounds = 20;
+    const int Level = 20, MaxRounds = 20;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    /// <summary>Somebody with a few heroes who has come far enough.</summary>
+    /// <summary>Gives a player the level, gold and heroes for the arena.</summary>
     Player Grown(Player player)
     {
         Servers.Host.Server.Run(game =>
@@ -29,7 +29,7 @@ public sealed class ArenaTests : RoleFixture
 
     static async Task<mirror_rival_list_s2c> List(Player player) => Only<mirror_rival_list_s2c>(await player.Ask(new mirror_rival_list_c2s()));
 
-    /// <summary>Takes up the offered duel. The team decides by itself.</summary>
+    /// <summary>Fights the offered duel automatically, against rivals so weak or so strong that the result is certain.</summary>
     async Task<base_message[]> Fight(Player player, bool wins)
     {
         var heroes = Servers.Host.Server.Run(game =>
@@ -44,7 +44,7 @@ public sealed class ArenaTests : RoleFixture
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
 
-    /// <summary>A round takes up to a minute, and whoever reaches the last one has lost.</summary>
+    /// <summary>A round takes up to a minute, and a team that has not won by the last one loses.</summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
@@ -53,16 +53,16 @@ public sealed class ArenaTests : RoleFixture
         game.ShareTables();
         for (var luck = 1; luck <= 5; luck++)
         {
-            Luck.Repeat(luck);
+            GameRandom.Repeat(luck);
             var stage = new Stage { Type = (int)BattleType.MIRROR, Rival = BotPlayers.IdOf(4), Rivals = TeamOf(BotPlayers.IdOf(4), others), Skills = [Arena.Growth] };
-            Assert.InRange(new Battlefield(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MostRounds);
+            Assert.InRange(new BattleSimulator(game).Fight(stage, TeamOf(BotPlayers.IdOf(3), own)).rounds, 1, MaxRounds);
         }
 
         Combatant[] TeamOf(long owner, int[] kinds) =>
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The screen reads one table, and fighters another.</summary>
+    /// <summary>The window and the battle read this growth from different tables.</summary>
     [Fact]
     public void Blows_grow_as_the_screen_says() => Servers.Host.Server.Run(static game =>
     {
@@ -89,7 +89,7 @@ public sealed class ArenaTests : RoleFixture
         Assert.NotEmpty(friend.heros);
         Assert.Contains((await List(other)).list, rival => rival.role.roleid == player.RoleId);
 
-        // Whoever sends him away for gold does not meet him again before others come.
+        // A rival who was replaced for gold does not return before the list is renewed.
         await player.Ask(new mirror_refresh_rival_c2s(friend.index));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
     }
@@ -119,7 +119,7 @@ public sealed class ArenaTests : RoleFixture
         await List(player);
         Servers.Host.Server.Run(game =>
         {
-            game.Role(player.RoleId).State<Duels>().Rivals[4].Role = other.RoleId;
+            game.Role(player.RoleId).State<ArenaProgress>().Rivals[4].Role = other.RoleId;
             foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
         });
         var list = (await List(player)).list;
@@ -131,7 +131,7 @@ public sealed class ArenaTests : RoleFixture
     {
         var player = Grown(Player);
         await List(player);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Wins = 4);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Wins = 4);
         Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
         var end = await Fight(player, wins: true);
         Assert.Equal([ResourceTypeDefine.HONOR], Only<battle_result_common_s2c>(end).result.rewards.Select(static reward => reward.protoid));
@@ -158,7 +158,7 @@ public sealed class ArenaTests : RoleFixture
         long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
         Servers.Host.Server.Run(game =>
         {
-            game.Role(player.RoleId).State<Duels>().Left = left;
+            game.Role(player.RoleId).State<ArenaProgress>().Left = left;
             game.Role(player.RoleId).Give(ResourceTypeDefine.GOLD, 50);
         });
         var gold = Gold();
@@ -170,7 +170,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task A_defeat_costs_a_fight_and_honours_whoever_held_the_mirror()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
-        // The other one leaves a team there, and meets the player's among the best.
+        // The other player's duel stores their team, so that others can meet it in the arena.
         await List(other);
         Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
         await Fight(other, wins: true);
@@ -179,12 +179,12 @@ public sealed class ArenaTests : RoleFixture
         var list = await List(player);
         var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
-        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left);
+        var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left);
         Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
         var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt));
         var end = Only<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
-        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<Duels>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
+        Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().Left, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.Hurt))));
         Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
 
         Only<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
@@ -204,10 +204,10 @@ public sealed class ArenaTests : RoleFixture
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);
-        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left = left);
+        Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left = left);
         Servers.Clock.Ahead += TimeSpan.FromDays(Math.Max(1, nights));
         var news = await player.Ask(null);
-        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Duels>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
+        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Left) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
         Assert.Contains(news, static message => message is mirror_update_refresh_times_s2c);
     }
 

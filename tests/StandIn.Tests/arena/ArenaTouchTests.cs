@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The arena under the player's finger: from its door to a chest, and home.</summary>
+/// <summary>Plays the arena with clicks, from the list of rivals to a chest and back to the city.</summary>
 public sealed class ArenaTouchTests : ServedBattleFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -12,34 +12,34 @@ public sealed class ArenaTouchTests : ServedBattleFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
         World.Run(30);
         hand.Click(find()!);
     }
 
-    Node? Shown(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+    Node? Shown(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
 
     void OpenAt(int grade, int wins)
     {
         Change(role =>
         {
-            (role.State<Duels>().Grade, role.State<Duels>().Wins, role.State<Duels>().Left) = (grade, wins, 7);
+            (role.State<ArenaProgress>().Grade, role.State<ArenaProgress>().Wins, role.State<ArenaProgress>().Left) = (grade, wins, 7);
             role.Send(new mirror_update_grade_s2c((byte)grade));
         });
         MirrorManager.Instance.OpenMirrorListWnd();
-        SpinUntil(static () => Windows.IsStanding(MIRROR_WND), "the arena does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena does not open");
     }
 
-    /// <param name="strength">That of the rival's heroes.</param>
+    /// <param name="strength">The health and attack of the rival's heroes.</param>
     void FightTheFirst(int strength, Action? meanwhile = null)
     {
         Change(role =>
         {
-            foreach (var hero in role.State<Duels>().Rivals[0].Team) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
+            foreach (var hero in role.State<ArenaProgress>().Rivals[0].Team) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
         });
         Tap(static () => Arena.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought)?.Node.Child("bgtex"), "the first rival");
         Tap(() => Shown(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");
-        SpinUntil(static () => Windows.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(static () => Windows.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no duel begins");
         meanwhile?.Invoke();
@@ -55,16 +55,16 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     {
         OpenAt(grade: 3, wins: 5);
         FightTheFirst(1);
-        SpinUntil(static () => Windows.IsStanding(MIRROR_BOX_REWARD_WND), "no chest comes");
+        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_BOX_REWARD_WND), "no chest comes");
         Assert.Equal((6, 0.6f), (Arena.GetWinNum(), Arena.Node.Child("bottom/reward/progressbar").Get<UIProgressBar>()!.Value));
         Assert.Equal((1, 6), (Arena.Node.GetAll<MirrorRoleCell>().Count(static cell => cell.IsBeaten), MirrorManager.Instance.GetLeftAttackTimes()));
         World.Run(60);
         hand.Click(beside);
         SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the chest stays");
 
-        // Who comes back from a defeat finds no cheers; who leaves is at home.
+        // After a defeat there is no chest, and leaving the arena leads back to the city.
         FightTheFirst(30_000);
-        SpinUntil(static () => Windows.IsStanding(MIRROR_WND), "the arena does not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena does not come back");
         World.Run(60);
         Assert.False(Windows.isOpen(MIRROR_BOX_REWARD_WND));
         Arena.CloseWnd(true);

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class RankOrderTests : RoleFixture
 {
-    /// <summary>Nobody looks before both are there.</summary>
+    /// <summary>The ranking is only requested once both players have the same score, so it must use the times at which they reached it.</summary>
     [Fact]
     public async Task Of_two_equals_the_first_to_get_there_stands_first()
     {

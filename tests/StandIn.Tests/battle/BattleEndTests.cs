@@ -6,10 +6,10 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Battles that the servers start, from the first blow until the player is back in the city.</summary>
+/// <summary>Tests battles that the server starts, until the player is back in the city.</summary>
 public sealed class BattleEndTests : ServedBattleFixture
 {
-    /// <summary>However fast it is watched, when nobody watches, and when it is played again.</summary>
+    /// <summary>At any speed, without a viewer, and in a replay.</summary>
     [Fact]
     public void A_duel_always_goes_the_same_way()
     {
@@ -31,7 +31,7 @@ public sealed class BattleEndTests : ServedBattleFixture
             var core = Session.p_BattleCore!;
             for (var frame = 0; frame < 20_000 && core.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
             ways.Add(core.Checksum);
-            // The servers fight it again, here with the same dice.
+            // The server simulates the duel again. Wait for its result.
             duels++;
             SpinUntil(() => answers == duels, "the servers do not answer");
         }
@@ -41,7 +41,7 @@ public sealed class BattleEndTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>With waves and a break-through, as the player saw it. Its points take a long fight: they would not believe in any others.</summary>
+    /// <summary>Covers waves and a break-through. Its points need a long battle, since the server would not accept them otherwise.</summary>
     [Fact]
     public void The_servers_come_to_the_same_end()
     {
@@ -83,14 +83,14 @@ public sealed class BattleEndTests : ServedBattleFixture
         Servers.Host.Server.Run(_ =>
         {
             hand.Click(again);
-            // Too late to give up.
+            // The player has already chosen to retry, so the back key must not give up.
             PopWindowManager.Instance.OnCurWndBackClose();
             World.Run(30);
             Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_RETRY_WND));
         });
         SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

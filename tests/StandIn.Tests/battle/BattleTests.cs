@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Battles that the servers start, fight again and pay for.</summary>
+/// <summary>Tests how the server starts battles, simulates them again and pays for them.</summary>
 public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public BattleTests() => Global.isSessionOpen = false;
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };

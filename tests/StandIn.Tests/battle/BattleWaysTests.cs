@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>What a player may do in the midst of a battle, and what may befall him there.</summary>
+/// <summary>Tests what players can do during a battle, and what can interrupt one.</summary>
 public sealed class BattleWaysTests : ServedBattleFixture
 {
     static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
@@ -29,7 +29,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Pressed again and again, it opens questions and closes them, and the battle comes to its end.</summary>
+    /// <summary>The back key opens and closes dialogs, and the battle must still come to its end.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 41)]
     [InlineData(BattleType.EXPLORE, 67)]
@@ -81,7 +81,10 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Node Answer() => PopWindowManager.Instance.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.FindDeep("BtnOK")!;
     }
 
-    /// <summary>The fight that is given up does not end while the servers answer: they would take its report for that of the new one, and hear nothing of that.</summary>
+    /// <summary>
+    /// The abandoned battle must not end while the server handles the retry: its report would count for the new battle, and the new battle's report
+    /// would be refused.
+    /// </summary>
     [Fact]
     public void What_the_last_blow_of_a_fight_brings_does_not_spoil_the_one_that_takes_its_place()
     {
@@ -106,7 +109,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         LeaveResult(result);
     }
 
-    /// <summary>Many frames go by until the whole team has been seen striking from close by. A second time in the same fight nobody waits as long.</summary>
+    /// <summary>The first team attack of a battle has a long close-up. Later ones are shorter.</summary>
     [Fact]
     public void The_team_strikes_as_one_at_length_only_once_and_a_tap_ends_that()
     {
@@ -137,7 +140,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         }
     }
 
-    /// <summary>A hasty finger may ask for the next battle while the first one loads.</summary>
+    /// <summary>Quick taps can request another battle while the first one is still loading.</summary>
     [Fact]
     public void A_battle_that_takes_the_place_of_a_coming_one_can_be_prepared()
     {
@@ -146,11 +149,11 @@ public sealed class BattleWaysTests : ServedBattleFixture
         SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "no battle comes");
         Assert.False(Session.IsInbattle);
         Session.recv_battle_before_info_s2c(new battle_before_info_s2c((byte)BattleType.MAIN_QUEST, 1, [], [], 0, 0));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         Assert.Empty(Errors);
     }
 
-    /// <summary>The fight itself needs no servers, its end does. They still know of it then.</summary>
+    /// <summary>Only the end of a battle needs the server, which still knows the battle after the outage.</summary>
     [Fact]
     public void Servers_may_fail_in_the_midst_of_a_battle()
     {
@@ -159,15 +162,15 @@ public sealed class BattleWaysTests : ServedBattleFixture
         var outage = Servers.Without(back.Wait);
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
         Finish(outage);
         SpinUntil(() =>
         {
-            // The first try may still meet the end of the old connection. Then the game asks again.
-            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG))
+            // The first retry may still use the old connection. The game then shows the dialog again.
+            if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-            return PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND);
+            return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);
         }, "the report does not count");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }

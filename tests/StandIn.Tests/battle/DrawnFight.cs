@@ -5,18 +5,18 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>A fight of a mode by chance, with all that heroes can bring along: a third of the teams has the most of everything.</summary>
+/// <summary>Creates random battles of any mode, with everything that heroes can have. A third of the teams has the maximum of everything.</summary>
 sealed class DrawnFight(Role role, Random dice)
 {
-    const int Highest = 60, Best = 6, MostOfRobot = 20, MostOfChip = 10;
+    const int Highest = 60, Best = 6, MaxOfRobot = 20, MaxOfChip = 10;
 
     readonly Game game = role.Game;
     readonly bool isGreat = dice.Next(3) == 0;
 
     T Any<T>(IEnumerable<T> all) => dice.GetItems([.. all], 1)[0];
 
-    /// <param name="least">1 for levels, 0 for what may be missing.</param>
-    int UpTo(int most, int least = 1) => isGreat ? most : dice.Next(least, most + 1);
+    /// <param name="min">1 for levels, 0 for what may be missing.</param>
+    int UpTo(int max, int min = 1) => isGreat ? max : dice.Next(min, max + 1);
 
     bool Has() => isGreat || dice.Next(2) == 0;
 
@@ -38,7 +38,7 @@ sealed class DrawnFight(Role role, Random dice)
         return amulet;
     }
 
-    /// <summary>One to four, now and then all of one class.</summary>
+    /// <summary>Returns one to four heroes, sometimes all of one class.</summary>
     Combatant[] Team(long firstId)
     {
         var rows = game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).ToArray();
@@ -70,9 +70,9 @@ sealed class DrawnFight(Role role, Random dice)
             Slot = ItemDefine.EQUIP_SLOT_INDEX + role.Bag.Items.Count,
         };
         NewItems.Furnish(role, robot);
-        foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => Has())) robot.Effects[row.Number] = UpTo(MostOfRobot);
+        foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => Has())) robot.Effects[row.Number] = UpTo(MaxOfRobot);
         foreach (var place in Enumerable.Range(1, robot.Circuits.Count).Where(_ => Has()))
-            robot.Chips[place] = new Chip { Proto = Any(game.Table<robot_ic_proto>()._table).Number, Level = UpTo(MostOfChip), Ports = Chip.DrawPorts(game) };
+            robot.Chips[place] = new Chip { Proto = Any(game.Table<robot_ic_proto>()._table).Number, Level = UpTo(MaxOfChip), Ports = Chip.DrawPorts(game) };
         role.Bag.Items.Add(robot);
         return robot.Slot;
     }
@@ -83,7 +83,7 @@ sealed class DrawnFight(Role role, Random dice)
         BattleType.INSTANCE_EXPLORE => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, []),
         BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, Hopes()),
         BattleType.MIRROR => new Stage { Rival = role.Id, Rivals = Team(1000), Skills = [Arena.Growth] },
-        BattleType.ZOMBIE_TIDE => Tired(Menace.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
+        BattleType.ZOMBIE_TIDE => Tired(EnemyScaling.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
         BattleType.ZOMBIEBOSS => new Stage { Waves = [[Any(Levels(WatchRows.Boss))]], Health = WatchRows.BossHealth * Units.PerMille },
         BattleType.FLEXIBLE => AtMarket(Any(game.Table<flexible_ins_site_proto>()._table)),
         BattleType.LIMIT_ADVENTURE => Climbing(Any(game.Table<limit_explore_level_proto>()._table).Number),
@@ -117,7 +117,7 @@ sealed class DrawnFight(Role role, Random dice)
         return [.. all.DistinctBy(static row => row.desType).Take(3).Select(static row => row.Number)];
     }
 
-    /// <summary>By earlier fights, which nobody but the first has to have survived.</summary>
+    /// <summary>Wounds some of the enemies, as earlier fights would.</summary>
     Stage Tired(Stage stage)
     {
         foreach (var (wave, monsters) in stage.Waves.Index())

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Fights as a client does whose player lets the team decide.</summary>
+/// <summary>Fights battles automatically, as a client does, and creates the report for the server.</summary>
 static class Fighter
 {
     public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
 
-    /// <param name="breaksThrough">Whenever the team has the points for it, as on the screen once the player knows how.</param>
+    /// <param name="breaksThrough">Whether the team uses its break-through as soon as it has the points, as on a client that has unlocked it.</param>
     public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
     {
         var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);
@@ -33,7 +33,7 @@ static class Fighter
     public static battle_result_c2s ReportOf(BattleData data) =>
         new([.. data.GetSkillCommandSeqs()], [.. data.GetTeamSkillChooseIndexs()], [.. data.GetCommandExtraArgs()], [], [], [], []);
 
-    /// <summary>Everybody stands in his place, and the first blow is still to come.</summary>
+    /// <summary>Starts a battle up to the moment before the first attack.</summary>
     public static BattleCore Begin(battle_data_init_s2c battle)
     {
         var data = DataOf(battle);

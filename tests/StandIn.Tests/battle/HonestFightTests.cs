@@ -4,12 +4,12 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Whoever has won on his screen has won for the servers, too: in each mode, whatever his heroes bring along.</summary>
+/// <summary>Checks that the server comes to the same result as the player's screen, in each mode and with everything that heroes can have.</summary>
 public sealed class HonestFightTests : RoleFixture
 {
     const int Count = 1000;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public HonestFightTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -29,16 +29,16 @@ public sealed class HonestFightTests : RoleFixture
     {
         role.Game.ShareTables();
         using var world = new Engine.World();
-        var field = new Battlefield(role.Game);
+        var field = new BattleSimulator(role.Game);
         for (var seed = 1; seed <= Count; seed++)
         {
             var dice = new Random(seed);
-            Luck.Repeat(seed);
+            GameRandom.Repeat(seed);
             var (stage, team, amulet) = new DrawnFight(role, dice).Of(type);
             var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
             var data = Fighter.DataOf(battle.Begun());
             var core = PlayedByHand.Play(data, type, dice, stage.Hopes);
-            var outcome = field.FightAgain(battle, Frames.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
+            var outcome = field.FightAgain(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
             Assert.Equal((seed, PlayedByHand.WayOf(core)), (seed, PlayedByHand.WayOf(outcome)));
             Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.Hopes);
             Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));

@@ -6,10 +6,13 @@ using static Client.Texts;
 
 namespace StandIn.Tests;
 
-/// <summary>What a player builds up is there in the fight: each row of it, with the number that he reads. New rows are tried by themselves.</summary>
+/// <summary>
+/// Checks that everything players can improve has the effect in battle that the game's texts and windows promise. Covers all rows of the tables,
+/// including new ones.
+/// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MostLevels = 5, FullTrust = 5, WellKnown = 40;
+    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, WellKnown = 40;
 
     static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
@@ -23,23 +26,23 @@ public sealed partial class InvestmentTests : ServedFixture
         player.IsNear = true;
     }
 
-    /// <summary>Something that the player reads.</summary>
-    /// <param name="Effect">The attribute that it speaks of, as <see cref="AttrEffectDefine"/> counts them.</param>
+    /// <summary>A bonus that the game shows to the player.</summary>
+    /// <param name="Effect">The attribute that the bonus changes, as a value of <see cref="AttrEffectDefine"/>.</param>
     readonly record struct Promise(string Name, int Effect, string Text)
     {
-        /// <summary>One for each attribute that the skill changes: its text has one number for all of them.</summary>
+        /// <summary>Returns one bonus for each attribute that the skill changes. The skill's text has a single number for all of them.</summary>
         public static IEnumerable<Promise> Of(string name, BaseSkillData? skill, string? text = null) =>
             skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new Promise(name, pair[0], text ?? skill.m_skillEffectDesc))
                 : throw new InvalidDataException($"{name} has no skill");
 
-        /// <summary>Of a robot: speed is for aim and dodge.</summary>
+        /// <summary>Returns the bonuses of a robot's attribute. Speed also increases aim and dodge.</summary>
         public static IEnumerable<Promise> OfRobot(string name, int effect, int value) =>
             (effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [effect, AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : (int[])[effect])
                 .Select(one => new Promise(name, one, $"{value}"));
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
-        /// <summary>What it adds to the attribute: the last number of the text, parts of a hundred as thousandths. What stands in brackets explains it.</summary>
+        /// <summary>The bonus: the last number of the text, without explanations in brackets. Percentages are converted to per thousand.</summary>
         public double Amount => NumberForm().Match(Text) is { Success: true } found
             ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;
     }
@@ -52,7 +55,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         foreach (var team in Everybody())
         {
-            for (var level = 1; level <= MostLevels; level++)
+            for (var level = 1; level <= MaxLevels; level++)
             {
                 Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id))
                     .ToDictionary(static id => id, _ => level)),
@@ -115,7 +118,7 @@ public sealed partial class InvestmentTests : ServedFixture
             Own(role => role.Give(remedy.Number, 1));
             Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, Own(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
             var cured = Fight([hero]);
-            // Those that are for wounds tell of the health in the infirmary alone.
+            // The texts of remedies for wounds do not give their effect on health. Only the infirmary shows it.
             var gives = new Promise("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
             if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
@@ -150,7 +153,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         var team = Everybody()[0];
         var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
-        // Break-throughs raise what robots give, too.
+        // Break-throughs also increase the bonuses of robots.
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
         foreach (var row in robots)
         {
@@ -166,7 +169,7 @@ public sealed partial class InvestmentTests : ServedFixture
         var ends = Own(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
         foreach (var (i, row) in Own(static role => role.Game.Table<robot_ic_proto>()._table.ToArray()).Index())
         {
-            // Two of a kind, whose ends fit in the middle.
+            // Two identical chips, connected by the ports between them.
             const int level = 5;
             var end = ends[i % ends.Length];
             var own = RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])));
@@ -193,7 +196,7 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>Levels, break-throughs and awakenings: the page tells beforehand what comes of them.</summary>
+    /// <summary>Levels, break-throughs and awakenings: the hero's page shows the new attributes in advance.</summary>
     [Fact]
     public void Heroes_grow_as_their_pages_foretell()
     {
@@ -221,7 +224,7 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>Each talent makes some fight go another way.</summary>
+    /// <summary>Each talent must change the course of at least one battle.</summary>
     [Fact]
     public void Talents_act()
     {
@@ -229,9 +232,9 @@ public sealed partial class InvestmentTests : ServedFixture
         var all = Everybody().SelectMany(static team => team).ToArray();
         Own(role =>
         {
-            var field = new Battlefield(role.Game);
+            var field = new BattleSimulator(role.Game);
             var company = all.Select(role.Hero).ToArray();
-            // Some talents are about what only one kind of foe does.
+            // Some talents only affect one type of enemy.
             var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000)
                 .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
             foreach (var (i, hero) in company.Index())
@@ -243,7 +246,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 {
                     Combatant[] team = [.. Enumerable.Range(0, Places).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
-                    Luck.Repeat(luck);
+                    GameRandom.Repeat(luck);
                     return field.Fight(new Stage { Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], Places)]] }, team).checksum;
                 }
             }
@@ -258,7 +261,7 @@ public sealed partial class InvestmentTests : ServedFixture
         Assert.Equal([], broken);
     }
 
-    /// <summary>All who can join, grown up and at home.</summary>
+    /// <summary>Gives the player all available heroes at the same level, and returns their IDs in teams.</summary>
     long[][] Everybody()
     {
         return Own(static role =>
@@ -280,7 +283,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
     T Ask<T>(base_message request) => player.Ask(request).Result.OfType<T>().Single();
 
-    /// <summary>A battle as the servers begin it for the player, before the first blow.</summary>
+    /// <summary>Starts a battle on the server, and returns its state before the first attack.</summary>
     (battle_data_init_s2c Start, BattleCore Core) Fight(long[] team, long amulet = 0)
     {
         Own(static role => role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Foe]] }));
@@ -294,7 +297,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
     static long Value(BattleCore core, long hero, int attribute) => core.getCreatureById(hero)!.p_data.getValueInt64(attribute);
 
-    /// <summary>Fights without and with something, and notes whose attributes do not change as the texts say.</summary>
+    /// <summary>Compares battles with and without an improvement, and records attributes that do not change as promised.</summary>
     void Compare(long[] team, Action<Role, Hero> invest, Func<Role, Hero, IEnumerable<Promise>> read, long amulet = 0)
     {
         var was = Own(role => team.ToDictionary(static id => id, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel)));

@@ -4,12 +4,16 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>What specialities and an amulet are worth to a team, in bosses of its own level and in dangerous fights. docs/balance.md has the table.</summary>
+/// <summary>
+/// Measures how much specialities and an amulet help a team against bosses of its own level and in dangerous fights. docs/balance.md has the table.
+/// </summary>
 public sealed class InvestmentWorthTests : ModeFixture
 {
     const int Boss = 99, Lantern = 12_001, Turn = 1, OfKind = 1000;
 
-    /// <summary>A level of the road whose monsters are as high as the heroes, and what players have by then.</summary>
+    /// <summary>
+    /// Levels of the story, with the specialities and the amulet that players usually have by then. The heroes get the level of the enemies.
+    /// </summary>
     static readonly (int Road, int Choices, int AmuletLevel, byte AmuletGrade)[] times = [(5005, 2, 10, 1), (7005, 3, 18, 1), (17005, 5, 32, 3), (27005, 7, 44, 4)];
 
     [Fact(Explicit = true)]
@@ -40,7 +44,7 @@ public sealed class InvestmentWorthTests : ModeFixture
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
             (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
-            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, Menace.AmuletOf(role))}; {Menace.For(role, Turn) % OfKind}");
+            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, Turn) % OfKind}");
         }
     }
 }

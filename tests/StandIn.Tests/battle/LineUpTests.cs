@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>From the servers' offer through the line-up into the battle, by touch.</summary>
+/// <summary>Tests the way from the server's offer through the line-up into the battle, with clicks.</summary>
 public sealed class LineUpTests() : ClientFixture(Interface.Build)
 {
     [Fact]
@@ -12,14 +12,14 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
     {
         SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         SampleBattle.Offer(Servers.Host);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
         SpinUntil(() => Heroes().Length == 3, "nobody is lined up");
         var before = Heroes();
         var hand = new Hand(World);
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
-        // A hasty player touches twice.
+        // A double click must not start two battles.
         var challenge = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
         for (var i = 0; i < 2; i++) hand.Click(challenge);
         SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");

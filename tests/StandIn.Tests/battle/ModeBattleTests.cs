@@ -3,17 +3,19 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>What the servers do with battles for all modes: copies, shared foes, lent heroes, people who fight by themselves.</summary>
+/// <summary>
+/// Tests what the server provides for the battles of all modes: copies of heroes, shared enemies, heroes on loan and automatic fights.
+/// </summary>
 public sealed class ModeBattleTests : RoleFixture
 {
     const int Shambler = 101_001, Mighty = 101_060;
 
     readonly TrialMode mode = new();
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 
-    /// <summary>What the trial's mode remembers of copies and foes.</summary>
+    /// <summary>The damage to copies and enemies that the test mode has recorded.</summary>
     public sealed class Memory
     {
         public SortedDictionary<long, long> Hurt = [];
@@ -82,9 +84,9 @@ public sealed class ModeBattleTests : RoleFixture
         {
             Offer(player, static game => new Stage { Type = (int)BattleType.ZOMBIEBOSS, Waves = [[Mighty]], Hurt = { [Stage.IdOf(0, 0)] = 100 } });
             var battle = await Begin(player, TeamOf(player));
-            var (most, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
-            Assert.InRange(outcome.Damage[boss], 1, most);
-            Assert.Equal(most, outcome.Left[boss] + outcome.Damage[boss]);
+            var (max, report) = (HealthOf(battle.defense[0].members[0]), Fighter.Report(battle, out var outcome));
+            Assert.InRange(outcome.Damage[boss], 1, max);
+            Assert.Equal(max, outcome.Left[boss] + outcome.Damage[boss]);
             taken += outcome.Damage[boss];
             reports.Add(report);
         }
@@ -108,7 +110,7 @@ public sealed class ModeBattleTests : RoleFixture
         Lead();
         Servers.Host.Server.Run(game =>
         {
-            var (field, role) = (new Battlefield(game), game.Role(Player.RoleId));
+            var (field, role) = (new BattleSimulator(game), game.Role(Player.RoleId));
             Combatant[] team = [.. Combatant.Copies(role, game.Role(BotPlayers.IdOf(3))).Take(3)];
             var stage = new Stage { Type = (int)BattleType.TESTBATTLE, Waves = [[Shambler, 104_001], [107_001]] };
             BattleRandom.seed(1, 2, 3);
@@ -146,7 +148,7 @@ public sealed class ModeBattleTests : RoleFixture
         Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
     }
 
-    /// <summary>Each type with whoever fights in it.</summary>
+    /// <summary>Each battle type with the kind of fighters that its mode uses.</summary>
     [Theory]
     [InlineData(BattleType.ZOMBIE_TIDE, false, false)]
     [InlineData(BattleType.INSTANCE_EXPLORE, false, false)]

@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Battles of modes as the client sees them.</summary>
+/// <summary>Tests battles of the game modes on the client.</summary>
 public sealed class ModeBattleTouchTests : ServedBattleFixture
 {
     [Fact]
@@ -28,7 +28,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
     }
 
-    /// <summary>The box of the boar in front reaches over those who stand behind it.</summary>
+    /// <summary>The collider of the boar in front covers parts of the enemies behind it.</summary>
     [Fact]
     public void A_tap_on_whoever_is_seen_chooses_him()
     {
@@ -40,7 +40,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
         }, "nobody is asked");
-        // For a moment after a card has gone, taps may still mean that.
+        // For a moment after a card has closed, clicks may still go to the card.
         World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
         {

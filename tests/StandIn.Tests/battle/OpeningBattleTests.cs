@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>The battle with which the game begins, in the hands of somebody who has never seen one.</summary>
+/// <summary>Tests the battle at the start of the game, as a beginner would play it.</summary>
 public sealed class OpeningBattleTests : ServedBattleFixture
 {
     BattleData Told()
@@ -24,7 +24,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         return core;
     }
 
-    /// <summary>The first lesson points at them, one after the other.</summary>
+    /// <summary>The first lesson points at these beads in this order.</summary>
     [Fact]
     public void A_single_bead_comes_first_and_then_two_of_a_kind()
     {
@@ -61,7 +61,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         team.AddCommandByChooseUnit(hero, skill, 0, units - 1, hero.GetAutoTargetBySkill(skill));
     }
 
-    /// <summary>With its talks, up to the gates of the town.</summary>
+    /// <summary>Plays the whole battle with its dialogues, until the player is in the city.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0)]
@@ -69,14 +69,14 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     public void It_is_told_fought_and_leads_into_the_city(bool isSeenAgain, int wonBefore)
     {
         Told();
-        // The program was closed in the middle of it.
-        if (wonBefore > 0) Beginning.PassWave(wonBefore);
+        // The program was closed after this wave.
+        if (wonBefore > 0) PrologueProgress.PassWave(wonBefore);
         Session.joinToPlotBattle();
         List<string> waves = [];
         var questions = 0;
         for (var frame = 0; frame < 40_000 && !(waves.Count > 0 && IsInCity); frame++)
         {
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.PERFORMANCESETTING_WND))
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.PERFORMANCESETTING_WND))
             {
                 questions++;
                 PopWindowManager.Instance.hide(WndNameDefine.PERFORMANCESETTING_WND, false);
@@ -86,8 +86,8 @@ public sealed class OpeningBattleTests : ServedBattleFixture
                 waves.Add($"{Session.getCurrentWave()}");
                 UICenterManager.Instance.SetIsAuto(true);
             }
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
-            if (isSeenAgain && PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND))
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            if (isSeenAgain && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND))
             {
                 isSeenAgain = false;
                 new Hand(World).Click(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("replayBtn"));
@@ -98,9 +98,9 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         }
         Assert.False(isSeenAgain);
         Assert.Equal(((string[])["1", "2", "3"]).Skip(wonBefore), waves);
-        // How fine the picture shall be
+        // The question about the graphics quality
         Assert.Equal(wonBefore > 0 ? 0 : 1, questions);
-        Assert.False(Beginning.IsPast(Beginning.Film));
+        Assert.False(PrologueProgress.IsPast(PrologueProgress.Film));
         Assert.True(IsInCity);
         Assert.Empty(Errors);
     }

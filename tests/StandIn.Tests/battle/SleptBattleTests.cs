@@ -5,8 +5,8 @@ using static Client.WndNameDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Somebody closes his laptop in the midst of a battle, and opens it after weeks: the day is another one, and the mode may be closed, or have begun anew.
-/// The battle comes to its end, and leads home.
+/// Tests battles that are paused for weeks, for example on a sleeping laptop. The mode may have closed or restarted since, but the battle must end
+/// and lead back to the city.
 /// </summary>
 public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
 {
@@ -16,16 +16,16 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
 {
     const int Days = 30;
 
-    /// <summary>What leads into a battle of each mode.</summary>
+    /// <summary>The requests that start a battle in each mode.</summary>
     static readonly Dictionary<string, Func<Role, base_message>> ways = new()
     {
-        ["market"] = static role => new flexible_ins_fight_c2s(role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site),
+        ["market"] = static role => new flexible_ins_fight_c2s(role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site),
         ["trial"] = static role => new limit_adventure_fight_c2s(role.Game.Table<limit_explore_level_proto>()._table.First(static floor => floor.pre_Id == 0).Number),
         ["tower"] = static role => new adventure_fight_c2s(role.Game.Table<instance_explore_level_proto>()._table.First(static floor => floor is { own_id: 2, pre_Id: 0 }).Number),
         ["long way"] = static role =>
         {
             role.Game.Get<Expeditions>().SetOut(role, new expedition_apply_c2s(1, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static hero => hero.Id)]));
-            return new expedition_prepare_battle_c2s((ushort)role.Today<Trek>().Site);
+            return new expedition_prepare_battle_c2s((ushort)role.Today<ExpeditionRun>().Site);
         },
         ["raid"] = static role =>
         {
@@ -45,7 +45,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
         ["gloom"] = static role =>
         {
             role.Game.Get<Tide>().Come(role);
-            return new zombie_tide_attack_c2s(role.State<Gloom>().Groups[0].Id);
+            return new zombie_tide_attack_c2s(role.State<TownThreats>().Groups[0].Id);
         },
     };
 
@@ -60,7 +60,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
     [InlineData("gloom")]
     public void A_battle_that_was_slept_through_leads_home(string mode)
     {
-        Season? season = mode switch { "market" => Almanac.EventDungeon, "trial" => Almanac.LimitedTower, "tower" => Almanac.Kiln, _ => null };
+        Season? season = mode switch { "market" => EventCalendar.EventDungeon, "trial" => EventCalendar.LimitedTower, "tower" => EventCalendar.Kiln, _ => null };
         if (season is { } wanted) Pass(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Runs ? 0 : wanted.UntilNext(game) + 3600)));
         base_message? request = null;
         Change(role => request = ways[mode](role));
@@ -79,21 +79,21 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
         {
             if (Session.IsInbattle && Session.p_BattleCore is { GetIsNeedAutoChooseAction: false }) UICenterManager.Instance.SetIsAuto(true);
             ReadAboutMonsters();
-            // What may be learned between two waves is left alone.
-            if (frame % 60 == 0 && Windows.IsStanding(BATTLE_CHOOSE_SKILL_WND)) hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
+            // Declines the skills that are offered between two waves.
+            if (frame % 60 == 0 && Windows.IsFullyOpen(BATTLE_CHOOSE_SKILL_WND)) hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
             World.Step();
             if (Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW) continue;
             Thread.Sleep(1);
             if (frame % 60 == 0) hand.Click(beside);
         }
-        Assert.True(IsHome, $"there is no way home: {string.Join(' ', Windows.Showing)} {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        Assert.True(IsHome, $"there is no way home: {string.Join(' ', Windows.Showing)} {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         World.Run(60);
         Assert.Empty(Errors);
     }
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static bool IsHome => !Session.IsInbattleScene && !LoadingManager.Instance.Jobs.Any() && SceneManager.Instance.SceneId > 0;
+    static bool IsHome => !Session.IsInbattleScene && !LoadingManager.Instance.ActiveTypes.Any() && SceneManager.Instance.SceneId > 0;
 
     void Pass(TimeSpan time)
     {
@@ -106,7 +106,7 @@ public sealed class SleptBattleTests() : ServedBattleFixture(static role =>
         }
     }
 
-    /// <summary>Two of those who are offered.</summary>
+    /// <summary>Sends two of the heroes that the mode allows into battle.</summary>
     void Send()
     {
         battle_location[] team = Servers.Host.Server.Run(game =>

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A mode that has battles of every type, as a test wants them. It goes in front of the servers' own.</summary>
+/// <summary>A configurable mode for tests, which handles battles of every type. Insert it before the server's own modes.</summary>
 sealed class TrialMode : IFeature, IBattleMode
 {
     /// <summary>In stamina.</summary>
@@ -10,7 +10,6 @@ sealed class TrialMode : IFeature, IBattleMode
     public rw[] Rewards = [];
     public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);
     public Action<Role, Battle, BattleOutcome> Ended = static (_, _, _) => { };
-    /// <summary>The time for it is over.</summary>
     public bool IsClosed;
 
     public bool Leads(BattleManager.BattleType type) => true;

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class TownMischiefTests : MischiefFixture
+public sealed class TownMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, CUREROOM_WND)]

@@ -27,13 +27,13 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
         await Refused<building_error_s2c>(new building_acceptance_c2s(id));
         Wait(0.15);
-        // Nothing new: an unchanged clock in the answer would make the client ask for ever.
+        // An unchanged countdown in the response would make the client ask again forever.
         Assert.DoesNotContain(await Player.Ask(null), static news => news is not cure_update_free_seconds_s2c);
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
             done.Select(message => message.GetType()).Where(type => type.Name.StartsWith("building_")));
         Assert.Equal(1, The(Infirmary).Level);
-        // Nothing grows above the Lamphouse.
+        // No building can have a higher level than the Lamphouse.
         Own(role => role.Give(Power, 1000));
         await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
     }
@@ -51,7 +51,7 @@ public sealed class TownTests : RoleFixture
         stock = (await Player.Ask(null)).OfType<building_update_stock_s2c>().Single().list.Single();
         Assert.Equal((960, 0), (stock.stock.Single().count, stock.collect_start_timestamp));
 
-        // The town holds no more than its Lamphouse and generators allow.
+        // The Lamphouse and the generators limit how much the town can store.
         var room = Own(role => role.TownEffect(3) - (int)role.Count(Power));
         Assert.Equal(Math.Min(960, room), (await Ask<building_gather_stock_success_s2c>(new building_gather_stock_c2s(generator.Id))).rewards.Single().count);
         Own(role => role.Pay(Power, (int)role.Count(Power)));
@@ -59,7 +59,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_gather_stock_c2s(generator.Id));
     }
 
-    /// <summary>A night can break what is being raised.</summary>
+    /// <summary>A siege can damage a building during its upgrade.</summary>
     [Fact]
     public async Task A_building_that_grows_in_ruins_is_whole_and_works()
     {
@@ -70,7 +70,7 @@ public sealed class TownTests : RoleFixture
         Wait(61);
         Assert.Single((await Player.Ask(null)).OfType<building_update_stock_s2c>());
 
-        // Some have grown so before.
+        // Older saved games contain such buildings.
         Own(role => role.Building(id).Fault = 1);
         Assert.Single((await Player.Ask(null)).OfType<building_update_fault_s2c>());
         Assert.Equal(0, The(Generator).Fault);
@@ -97,7 +97,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_construct_c2s(The(Lamphouse).At, Bench, 1, 0));
         await Refused<building_error_s2c>(new building_construct_c2s(1001, Bench, 1, 0));
         await Refused<building_error_s2c>(new building_construct_c2s(free, Lamphouse, 1, 0));
-        // A box lies in the way until it is opened.
+        // A box blocks its tile until it is opened.
         Own(role => role.Town.Boxes.Add(free));
         await Refused<building_error_s2c>(new building_construct_c2s(free, Bench, 1, 0));
         await Ask<building_recv_grid_box_success_s2c>(new building_recv_grid_box_c2s(free));

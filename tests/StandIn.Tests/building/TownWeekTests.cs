@@ -5,7 +5,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A week in the city, the clock leaping from deed to deed. After each one, client, servers and scene know the same town.</summary>
+/// <summary>
+/// Simulates a week in the city, moving the clock between actions. After each action, client, server and scene must have the same town.
+/// </summary>
 public sealed class TownWeekTests : ClientFixture
 {
     const int Generator = 801, Mill = 802, Lamp = 504, Bench = 502, Tower = 402, Power = 9, Stone = 310001;
@@ -23,7 +25,7 @@ public sealed class TownWeekTests : ClientFixture
         var (level, count) = (Sum(), Buildings.GetAllBuildings().Count);
         for (var day = 1; day <= Days; day++)
         {
-            // With all that the town can hold, nobody could collect.
+            // With full storage, nothing could be collected.
             Change(role => role.Pay(Power, (int)role.Count(Power)));
             Leap(hours: 6);
             Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
@@ -43,12 +45,12 @@ public sealed class TownWeekTests : ClientFixture
             if (day == 4) Visit(9001);
             if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
         }
-        // An upgrade a day, and the first level of the mill; eight that came, seven that were cleared away, one torn down.
+        // Each day one building is upgraded, one is built and one obstacle is cleared away. One building is torn down.
         Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
     }
 
-    /// <summary>A child plays with the town for a while: taps, drags, the editor, and windows wherever they open.</summary>
+    /// <summary>Clicks and drags at random, uses the editor, and opens windows.</summary>
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
@@ -71,21 +73,21 @@ public sealed class TownWeekTests : ClientFixture
                 case < 25 when !windows.isHaveOpenWnd() && Town.P_IsInBuildingScene: Town.onClickBuilding(Town.GetAllBuildings()[dice.Next(Town.GetAllBuildings().Count)]); break;
                 default: hand.Click(at); break;
             }
-            // There one leaves the game.
+            // This window has the button that leaves the game.
             if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
             World.Run(dice.Next(5));
-            // The servers answer in real time.
-            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
+            // The server responds in real time.
+            Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         windows.hideAll();
         if (!Town.P_IsInSelfBuildingScene) return;
         Town.ChangeIsInBuildingEditor(false);
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Differences().Length == 0, "client and servers know different towns");
         Assert.All(Town.GetAllBuildings().Where(building => building is BuildingWithModel), building => Assert.Equal(building.GetRealTilePos(), building.GetEditorCurTilePos()));
-        // Refusals are no fault: the hours that leap are over for the servers first.
+        // Refusals are expected: after the clock has moved, the server notices first that a time is over.
         Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOBODY ANSWERS", StringComparison.Ordinal));
     }
 
@@ -117,15 +119,15 @@ public sealed class TownWeekTests : ClientFixture
         Buildings.send_building_replace_c2s(lamps[0].p_id, lamps[1].p_start_coordinate, 3, lamps[1].p_id);
     }
 
-    /// <summary>One washes up each night.</summary>
+    /// <summary>A new box washes up every night.</summary>
     void OpenBox()
     {
         Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
         PopWindowManager.Instance.hideAll();
     }
 
-    /// <summary>Paints a small area in the editor, where the camera looks, each day with another floor.</summary>
+    /// <summary>Lays a small area of floor in the middle of the screen, of a different type each day.</summary>
     void Pave(int day)
     {
         Town.CheckAndDoGoEditor();
@@ -161,7 +163,7 @@ public sealed class TownWeekTests : ClientFixture
     static BuildingVo? Next() =>
         Buildings.GetAllBuildings().Where(each => !each.GetIsCountTime() && each.GetIsHaveFunc() && each.GetCanLevelUpWithAllCondition()).MinBy(each => each.p_level);
 
-    /// <summary>What has happened meanwhile comes with the next answer.</summary>
+    /// <summary>Moves the clock. The changes arrive with the next response.</summary>
     void Leap(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
 
     void Do<T>(Action deed) where T : base_message, new()
@@ -173,7 +175,9 @@ public sealed class TownWeekTests : ClientFixture
 
     protected override string State => $"{base.State}{string.Join("; ", Differences())}; ";
 
-    /// <summary>What one side knows of the town and another one does not, and what is drawn beside its place.</summary>
+    /// <summary>
+    /// Returns everything that differs between the town on the server, on the client and in the scene, and models that are not at their position.
+    /// </summary>
     string[] Differences()
     {
         var (buildings, ground) = Servers.Host.Server.Run(game =>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The windows of the city's buildings, touched by a player and answered by the servers.</summary>
+/// <summary>Tests the windows of the city's buildings with clicks and the server's responses.</summary>
 public sealed class TownWindowTests : ClientFixture
 {
     const int Tower = 402, Generator = 801, Power = 9, Steel = 310002;
@@ -36,7 +36,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], silent);
     }
 
-    /// <summary>From where the camera stands after a start.</summary>
+    /// <summary>With the camera where it is after a start.</summary>
     [Fact]
     public void The_main_screen_lies_over_no_button_of_a_chosen_building()
     {
@@ -49,7 +49,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // Nor does another building's sign hang between them, as if it were one.
+            // Another building's sign between the buttons would look like one of them.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
@@ -58,7 +58,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
-    /// <summary>Between two bars of the main screen there is no room for its whole height.</summary>
+    /// <summary>The space between the two bars of the main screen is lower than the building.</summary>
     [Fact]
     public void A_high_building_seen_from_near_keeps_its_buttons_free()
     {
@@ -118,7 +118,7 @@ public sealed class TownWindowTests : ClientFixture
         var guard = Vo(Tower).p_garrison[0];
         Assert.Equal(HeroDefine.HeroStatu.Room, HeroListManager.Instance.GetHeroStatu(guard, null));
 
-        // A hero who is wanted elsewhere leaves the first tower.
+        // A hero who is posted at another tower leaves the first one.
         var second = 0;
         Change(role =>
         {
@@ -191,7 +191,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(() => Vo(lamphouse).p_level == 4, "it does not grow");
         var owned = ItemUtil.getItemNum(hourglass);
         BuildingManager.Instance.send_building_upgrade_c2s(Vo(lamphouse).p_id, 0);
-        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.Jobs.Any(), "nobody builds");
+        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.ActiveTypes.Any(), "nobody builds");
         Windows.hideAll();
         Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
         BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
@@ -221,13 +221,13 @@ public sealed class TownWindowTests : ClientFixture
 
     Node Standing(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), window + " does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window), window + " does not open");
         World.Run(30);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>By a window, or by telling the player something.</summary>
+    /// <summary>Whether the button opens a window or shows the player a message.</summary>
     bool Answers(int type, string button)
     {
         var told = FlyWordManager.Instance.SystemTips.Count;
@@ -238,7 +238,7 @@ public sealed class TownWindowTests : ClientFixture
             AwaitAnswers();
         }
         var hasAnswered = HasAnswered();
-        // What the servers still have to say would open the next window over the next building.
+        // A late response could open its window over the next building.
         World.Run(10);
         AwaitAnswers();
         World.Run(10);

@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-/// <summary>Other towns, and what others do in one's own.</summary>
+/// <summary>Tests visits to other towns, and other players' visits to the player's town.</summary>
 public sealed class VisitTests : RoleFixture
 {
     const int SnackCoins = 18;
@@ -8,7 +8,7 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task A_dozen_towns_can_be_visited_and_no_two_are_alike()
     {
-        // Nobody has been there before the captain; all come within the hour.
+        // At first nobody has visited the player. All visitors come within the hour.
         Assert.Empty((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         var visitors = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list;
@@ -24,7 +24,7 @@ public sealed class VisitTests : RoleFixture
             Assert.Equal(tiles.Length, tiles.Distinct().Count());
             Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
         }
-        // Buildings are known by their ids alone.
+        // Buildings are identified by their IDs alone, so these must be unique across towns.
         var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id)
             .Where(id => id > 1000).ToArray();
         Assert.Equal(ids.Length, ids.Distinct().Count());
@@ -70,7 +70,7 @@ public sealed class VisitTests : RoleFixture
     {
         const int payingVisits = 20, coins = 2;
         foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.InGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
-        Assert.Equal(payingVisits * coins, Own(static role => role.State<Fame>().Coins));
+        Assert.Equal(payingVisits * coins, Own(static role => role.State<TownProfile>().Coins));
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Equal(payingVisits * coins, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);
     }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Editions that sell gold count it apart, as their terms promise.</summary>
+/// <summary>Tests editions that sell gold. They count bought gold separately, as their terms promise.</summary>
 public sealed class BoughtGoldTests : RoleFixture
 {
     [Fact]
@@ -22,14 +22,14 @@ public sealed class BoughtGoldTests : RoleFixture
             role.PayBoughtGold(150);
             Assert.Equal((100, 50), Purse(role));
 
-            // Where none is sold, all of it will do.
+            // Editions that sell no gold accept all gold for these prices.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
             Assert.Equal((10, 10), Purse(role));
         });
     }
 
-    /// <summary>Its order was not handed in before he moved, and nobody has logged in there yet.</summary>
+    /// <summary>The order arrived after the player had moved to another edition, but before the first login there.</summary>
     [Fact]
     public void What_was_paid_buys_packs_though_the_captain_has_moved_meanwhile() => Own(static role =>
     {

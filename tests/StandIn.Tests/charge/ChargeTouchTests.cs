@@ -4,7 +4,7 @@ using static Client.ActivityDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The month card, the first purchase and what gold brings back, under the player's finger.</summary>
+/// <summary>Tests the month card, the first purchase and the rebates with clicks.</summary>
 public sealed class ChargeTouchTests : HeroWindowFixture
 {
     const int Price = 300, FirstDay = 60, Tindra = 40601;
@@ -17,7 +17,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         var panel = shop.GetAll<MonthCardPanel>().Single().Node;
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
         Leave(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);
@@ -30,7 +30,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         Tells(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
-        // The bag of this player is full, but there is a bed.
+        // The test player's bag is full, but there is room for another hero.
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");
@@ -43,7 +43,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
     [Fact]
     public void For_eight_weeks_both_sides_agree_on_what_goes_on_and_no_dot_is_without_a_reward()
     {
-        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, Almanac.Rebates), (ActivityId.CHARGEONCEBACK, Almanac.Rebates), (ActivityId.ACC_COST, Almanac.Spending)];
+        (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, EventCalendar.Rebates), (ActivityId.CHARGEONCEBACK, EventCalendar.Rebates), (ActivityId.ACC_COST, EventCalendar.Spending)];
         for (var day = 0; day < 56; day++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(1);

@@ -3,9 +3,9 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class OfferMischiefTests : MischiefFixture
+public sealed class OfferMischiefTests : RandomInputFixture
 {
-    /// <summary>Days pass meanwhile: cards run out, and weeks end.</summary>
+    /// <summary>Days pass during these tests, so cards run out and weeks end.</summary>
     [Theory(Explicit = true)]
     [InlineData(1, MALL_WND)]
     [InlineData(2, FIRST_CHARGE_WND_NAME)]
@@ -15,7 +15,7 @@ public sealed class OfferMischiefTests : MischiefFixture
     public void Among_offers(int seed, string window) => Play(seed, () =>
     {
         Prepare();
-        var season = window == ACC_COST_WND ? Almanac.Spending : Almanac.Rebates;
+        var season = window == ACC_COST_WND ? EventCalendar.Spending : EventCalendar.Rebates;
         if (window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND)
             Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.At(game).State == Season.Runs ? 0 : season.UntilNext(game) + 60));
         Change(static role => role.Pay(ResourceTypeDefine.GOLD, 10));

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Packs, gifts and meals under the player's finger.</summary>
+/// <summary>Tests packs, gifts and meals with clicks.</summary>
 public sealed class OfferTouchTests : HeroWindowFixture
 {
     const int HouseCall = 1711;
@@ -27,7 +27,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
         Assert.Equal(1, ((GiftVo)Pack()!.GetData()).p_goldTimes);
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
         Tap(GIFTINFO_WND, "bg/GoldBut");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(NORMALCHARGE_WND), "the missing coin is not named");
         Assert.Equal("1", Shown(NORMALCHARGE_WND, "1/goldnumLb")!.Get<UILabel>()!.Text);
         Assert.Equal([], Errors);
     }
@@ -61,7 +61,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     [Fact]
     public void A_gift_waits_on_the_main_screen_until_it_is_bought()
     {
-        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        Change(static role => TriggeredOffers.Offer(role, HouseCall));
         SpinUntil(static () => Gift() is not null, "no gift is shown");
         if (PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND)) PopWindowManager.Instance.hide(ACTIVECHARGE_WND, false);
         Tap(static () => Gift()?.Node, "gift");

@@ -4,14 +4,14 @@ using static Client.AppConfig;
 
 namespace StandIn.Tests;
 
-/// <summary>Gold for money, from the tap through a publisher's kit to the purse, whoever fails on the way.</summary>
+/// <summary>Tests buying gold with money, from the click through the publisher's kit to the player's gold, with failures on the way.</summary>
 public sealed class PaidOrderTests : HeroWindowFixture
 {
     const int Pack = 3, Gold = 680;
 
     public PaidOrderTests() => KitAnswers.Install();
 
-    /// <summary>The program starts anew, as an edition of this publisher.</summary>
+    /// <summary>Simulates a restart of the program, as an edition of this publisher.</summary>
     void Start(string edition)
     {
         World.Find(AndroidBridge.NodeName)?.DestroyNow();
@@ -39,10 +39,10 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Start(edition);
         var before = Purse;
         ChargeManager.Instance.doCharge(Pack, null, null);
-        Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.Jobs);
+        Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.ActiveTypes);
         Expect(before + Gold);
 
-        // Paid, but nobody hears of it.
+        // The player has paid, but the server does not get the receipt.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
         ChargeManager.Instance.doCharge(Pack, null, null);
         World.Run(30);
@@ -52,7 +52,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Any call reminds a publisher of what is still to be told.
+            // Any call to these publishers' kits makes them repeat unreported purchases.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -78,7 +78,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // A parcel of each day, one of this week, the month card, and what somebody offers.
+    // A daily pack, a weekly pack, the month card and a limited offer.
     [InlineData("Brindle")]
     [InlineData("Orrin")]
     [InlineData("Marl")]
@@ -90,7 +90,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         {
             role[RoleKey.Gold] = 2000;
             role.CountBoughtGold(2000);
-            TimelyGifts.Offer(role, 1711);
+            TriggeredOffers.Offer(role, 1711);
         });
         var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;
         SpinUntil(static () => Purse == 2000 && ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
@@ -131,7 +131,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
-        // Nor after something else was bought, whose goods have come.
+        // The pack must not be sold again either after another purchase has been delivered.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);
@@ -142,7 +142,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.Equal(3, paid);
     }
 
-    /// <summary>Whoever reads that he has bought nothing pays again.</summary>
+    /// <summary>Players who read that their purchase has failed would pay again.</summary>
     [Theory]
     [InlineData("Marl", "http://127.0.0.1:9/")]
     [InlineData("Marl", null)]
@@ -151,7 +151,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     {
         Start(edition);
         var before = Purse;
-        // Somebody else answers: a page of the servers that is no answer to this.
+        // Without an address, the server responds with a page that has nothing to do with the purchase.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");
         ChargeManager.Instance.doCharge(Pack, null, null);
         SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says what became of it");
@@ -173,7 +173,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // The goods were quicker than the kit; the purchase failed, or the servers refuse it.
+    // Either the goods arrive before the kit's response, or the purchase fails.
     [InlineData(1, true)]
     [InlineData(0, false)]
     public void The_screen_waits_for_kit_and_servers_alike(int answer, bool isPaid)

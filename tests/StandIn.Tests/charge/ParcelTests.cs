@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Packs of the week and of levels, gifts after something has happened, and meals on the house.</summary>
+/// <summary>Tests weekly packs, level packs, gifts that are offered after certain events, and free meals.</summary>
 public sealed class ParcelTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Stamina = ResourceTypeDefine.PHYSICAL, Start = 5000;
@@ -11,7 +11,7 @@ public sealed class ParcelTests : RoleFixture
 
     void Wait(double days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
 
-    /// <summary>Leaps to the beginning of a day, 1 being a Monday.</summary>
+    /// <summary>Moves the clock to a day of the week. Monday is 1.</summary>
     async Task GoTo(int weekday)
     {
         Wait((weekday - Own(static role => role.Game.Weekday) + 7) % 7);
@@ -53,7 +53,7 @@ public sealed class ParcelTests : RoleFixture
             .Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
 
-        // Others take their place, and the counter is never empty.
+        // New packs replace the old ones. They arrive first, so that the shop is never empty.
         Wait(1);
         var change = (await Player.Ask(null)).Where(static message => message is time_restrict_add_s2c or time_restrict_delete_s2c).ToArray();
         Assert.Equal([typeof(time_restrict_add_s2c), typeof(time_restrict_add_s2c), typeof(time_restrict_delete_s2c), typeof(time_restrict_delete_s2c)],
@@ -61,7 +61,7 @@ public sealed class ParcelTests : RoleFixture
         var left = Has(Gold);
         await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(weekly.chargeid));
         Assert.Equal(left, Has(Gold));
-        // What was paid before the end comes all the same.
+        // A pack that was paid for before the offer ended is still delivered.
         Own(role => role.Deliver(role.Product(weekly.chargeid)!));
         Assert.Equal(before + thing[1] * (weekly.limittime + 1), Has(thing[0]));
     }
@@ -136,7 +136,7 @@ public sealed class ParcelTests : RoleFixture
         var answer = await Player.Ask(new gas_recv_c2s(2));
         Assert.Equal([1, 1], answer.OfType<gas_update_pending_list_s2c>().Single().pending_list);
         Assert.Equal(stamina + answer.OfType<gas_recv_success_s2c>().Single().rewards.Single().count, Has(Stamina));
-        // Those that found no room on the counter are gone.
+        // Meals beyond the limit are lost, not kept for later.
         Wait(0.01);
         await Player.Ask(null);
         Assert.Equal([1, 1], Plates());
@@ -147,7 +147,7 @@ public sealed class ParcelTests : RoleFixture
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Feast.UntilNext(role.Game)) - 60);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Feast.UntilNext(role.Game)) - 60);
         await Player.Ask(null);
         while (Plates().Length > 0) await Player.Ask(new gas_recv_c2s(1));
         Wait(0.6);

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody buys packs while the servers fall and offers end.</summary>
+/// <summary>Tests buying packs while the servers fail and offers end.</summary>
 public sealed class PurchaseAccidentTests : HeroWindowFixture
 {
     const int Start = 5000, HouseCall = 1711;
@@ -14,7 +14,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
     public void Whenever_the_servers_fall_a_parcel_comes_once_for_its_price()
     {
         var left = Start;
-        // So many frames after the tap; first they are gone before it.
+        // The number of frames from the click to the failure. At -1, the servers fail before the click.
         foreach (var (id, frames) in new[] { (1022, -1), (1023, 0), (1024, 1), (1025, 2), (1026, 4), (1027, 8) })
         {
             var window = Open(GIFTINFO_WND, ChargeManager.Instance.getNormalGiftData().Single(pack => pack.p_chargeid == id));
@@ -31,8 +31,8 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             left -= ChargeManager.Instance.getChargeProto(id)!.marlusegoldnum;
             SpinUntil(() =>
             {
-                if (Windows.IsStanding(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-                return Purse == left && Windows.IsStanding(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.Jobs.Any();
+                if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
+                return Purse == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
             }, $"parcel {id} does not come");
             Assert.Equal((id, left, row.rewards_count[0]), (id, Has(ResourceTypeDefine.GOLD), Has(row.rewards[0]) - had));
             Leave(BOX_REWARD_SUCCESS_WND);
@@ -50,7 +50,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         IsRefused(() => Tap(window, "bg/GoldBut"));
         SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the parcel is still there");
 
-        Change(static role => TimelyGifts.Offer(role, HouseCall));
+        Change(static role => TriggeredOffers.Offer(role, HouseCall));
         SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
         window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -60,7 +60,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             Agree();
         });
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
-        // Its window is still open, and says it without the servers.
+        // The window is still open, and refuses the purchase without asking the server.
         Tells(() => Tap(window, "RewardList/BuyBtn"));
         Assert.Equal((Start, Start), (Purse, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
 

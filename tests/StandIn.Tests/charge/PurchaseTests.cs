@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What is bought by a charge id: goods come once, and only for their price.</summary>
+/// <summary>Tests purchases by charge ID: goods are delivered once, and only for their price.</summary>
 public sealed class PurchaseTests
 {
     const int Always = 1021, Daily = 1022, Dear = 1023, Card = 1001, Seed = 5001, Price = 20;
 
-    /// <summary>All editions sell alike, but the servers look at one of them.</summary>
+    /// <summary>All editions have the same products. The server only reads the rows of the test edition, which has the number 4.</summary>
     static readonly (string, string)[] packs =
     [
         ("recharge_proto", $$"""
@@ -40,7 +40,7 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // The state cannot be written: neither paid nor given.
+            // The state cannot be saved, so the player must neither pay nor receive anything.
             var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.new")) : null;
             base_message[] answer;
             try
@@ -55,7 +55,7 @@ public sealed class PurchaseTests
             }
             obstacle?.Refresh();
             if (obstacle is { Exists: true }) obstacle.Delete();
-            // The answer was lost, and perhaps the servers were, too.
+            // The response was lost, and perhaps the servers were restarted, too.
             if (i % 50 == 3) await servers.Restart();
             if (i % 3 == 0) answer = await player.Post(player.LastBatch);
             var isSold = pack == Always && before >= Price;
@@ -84,7 +84,7 @@ public sealed class PurchaseTests
         });
     }
 
-    /// <summary>Stores hand in at the next start what was paid in the last moment, and by then the captain may have been away for weeks.</summary>
+    /// <summary>Stores deliver an interrupted purchase at the next start. By then the player may have been away for weeks.</summary>
     [Fact]
     public async Task A_card_that_comes_before_its_captain_does_not_take_the_place_of_what_the_last_one_still_owes()
     {
@@ -103,7 +103,7 @@ public sealed class PurchaseTests
         void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(Card))!));
     }
 
-    /// <summary>Whoever has paid cannot be told to make room first, or to come another day.</summary>
+    /// <summary>Players who have paid money cannot be asked to make room first, or to come back another day.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(24)]
@@ -125,7 +125,7 @@ public sealed class PurchaseTests
             foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
             return game.Role(player.RoleId).Products.ToArray();
         });
-        // Twice: the second one may be too much.
+        // Twice, since the second purchase may exceed a limit.
         Assert.All([.. products, .. products], product => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(product)));
     }
 
@@ -142,7 +142,7 @@ public sealed class PurchaseTests
         Assert.Contains((await player.Ask(null)).OfType<group_purchase_update_s2c>().Single().list, pack => pack is { id: Daily, bought_times: 0 });
         Assert.Equal(1, await Buy(Daily));
 
-        // Gold itself, nothing at all, and an offer that another request sells.
+        // A pack of gold, and IDs that do not exist.
         foreach (var strange in new[] { 1, 0, -1, 4711, int.MaxValue }) Assert.Null(await Buy(strange));
         var prompt = (await player.Ask(new group_purchase_buy_c2s(Dear))).OfType<gold_less_s2c>().Single();
         Assert.Equal(90_000, prompt.need_count);
@@ -159,12 +159,12 @@ public sealed class PurchaseTests
         Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         var bought = await player.Ask(new group_purchase_buy_c2s(Card));
         Assert.Equal((1, 30), CardIn(bought));
-        // The first purchase of all brings a present, once.
+        // Only the player's first purchase brings a gift, and only once.
         Assert.Equal(1, bought.OfType<charge_first_state_update_s2c>().Single().state);
         Assert.Single((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new group_purchase_buy_c2s(Always))).OfType<charge_first_state_update_s2c>());
-        // One at a time.
+        // A second month card is refused while the first one is running.
         Assert.Single((await player.Ask(new group_purchase_buy_c2s(Card))).OfType<group_purchase_error_s2c>());
 
         var claimed = 0;

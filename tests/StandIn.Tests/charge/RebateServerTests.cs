@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Weeks in which gold comes back in other shapes.</summary>
+/// <summary>Tests the weeks in which spending and purchases bring extra rewards.</summary>
 public sealed class RebateServerTests : RoleFixture
 {
     const int Card = 1001;
 
-    /// <summary>Noon of the first day on which it goes on.</summary>
+    /// <summary>Moves the clock to noon of the event's next first day.</summary>
     Task<base_message[]> GoTo(Season season)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 12 * 3600);
@@ -19,7 +19,7 @@ public sealed class RebateServerTests : RoleFixture
     {
         Own(role => role[RoleKey.Gold] = 5000);
         Own(role => role.Pay(ResourceTypeDefine.GOLD, 400));
-        var begun = (await GoTo(Almanac.Spending)).OfType<acc_cost_act_start_s2c>().Single();
+        var begun = (await GoTo(EventCalendar.Spending)).OfType<acc_cost_act_start_s2c>().Single();
         Assert.Equal((0, 7 * 86400), (begun.acc_cost, begun.end_timestamp - begun.start_timestamp));
         Own(role => role.Pay(ResourceTypeDefine.GOLD, 500));
         Assert.Equal(500, (await Player.Ask(null)).OfType<acc_cost_update_acc_cost_s2c>().Last().acc_cost);
@@ -33,15 +33,15 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Equal((0, 0), ended.OfType<acc_cost_act_end_s2c>().Select(static end => (end.end_timestamp, end.rewards.Length)).Single());
         Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_SPENDING").Things.Length));
         await Refused<acc_cost_error_s2c>(new acc_cost_recv_c2s(500));
-        // The next time knows nothing of this one.
-        Assert.Equal((0, 0), (await GoTo(Almanac.Spending)).OfType<acc_cost_act_start_s2c>().Select(static next => (next.acc_cost, next.recved_list.Length)).Single());
+        // The next event starts from zero.
+        Assert.Equal((0, 0), (await GoTo(EventCalendar.Spending)).OfType<acc_cost_act_start_s2c>().Select(static next => (next.acc_cost, next.recved_list.Length)).Single());
     }
 
     [Fact]
     public async Task Purchases_bring_something_back_together_and_by_themselves()
     {
         Own(role => role[RoleKey.Gold] = 5000);
-        var tiers = (await GoTo(Almanac.Rebates)).OfType<single_charge_act_start_s2c>().Single().rewards;
+        var tiers = (await GoTo(EventCalendar.Rebates)).OfType<single_charge_act_start_s2c>().Single().rewards;
         Assert.Contains(tiers, static tier => tier.chargeid == Card);
         await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
         var bought = await Player.Ask(new group_purchase_buy_c2s(Card));
@@ -52,19 +52,19 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Equal(Card, (await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(Card))).chargeid);
         await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
 
-        // What was not there at the beginning pays, too.
-        Own(static role => TimelyGifts.Offer(role, 1711));
+        // Products that were first offered during the event count, too.
+        Own(static role => TriggeredOffers.Offer(role, 1711));
         var offered = await Player.Ask(new trigger_gift_buy_c2s(1711));
         Assert.Contains(offered.OfType<single_charge_act_start_s2c>().Single().rewards, static tier => tier.chargeid == 1711);
         await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(1711));
 
-        // Who enters anew finds it all as it was.
+        // The progress is the same after the next login.
         var entered = await Player.Ask(new init_module_c2s());
         Assert.Equal((360, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score, entered.OfType<acc_charge_init_s2c>()
             .Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
-        // A hundred were reached as well, and nobody had taken that.
+        // The reward for 100 was also reached, but never claimed.
         Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Things.Length));
     }
 }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Heroes who stand about in the city, and visits to other cities, with the servers' answers.</summary>
+/// <summary>Tests heroes in the city and visits to other cities, with the server's responses.</summary>
 public sealed class CityLifeTests : ClientFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
@@ -21,7 +21,7 @@ public sealed class CityLifeTests : ClientFixture
     public void Heroes_stand_about_and_thank_whoever_speaks_to_them()
     {
         SpinUntil(() => Bubbles().Count == 3, "not all heroes have something to say");
-        // The camera comes to rest.
+        // Waits until the camera has stopped.
         World.Run(240);
         new Hand(World).Click(Bubbles()[0].Find("infonode/quan")!);
         SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero does not answer");
@@ -30,7 +30,7 @@ public sealed class CityLifeTests : ClientFixture
         Assert.Equal("Trust +2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
         World.Run(120);
         Assert.Empty(All<BuildingInteraResultHeadUI>());
-        // In the next period all speak again, and a hero who leaves takes his bubble along.
+        // All heroes can speak again in the next period, and the bubble of a hero who leaves disappears.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Bubbles().Count == 3, "no new period begins");
@@ -44,9 +44,9 @@ public sealed class CityLifeTests : ClientFixture
         var buildings = Town.GetAllBuildings().Count;
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
         World.Run(30);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         var row = PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME)!.Node.GetAll<BuildingVisitRecordCell>()[^1];
         new Hand(World).Click(row.Node.Find("actionnode/visitBtn")!);
         SpinUntil(() => Bar is not null, "the visit does not begin");
@@ -54,7 +54,7 @@ public sealed class CityLifeTests : ClientFixture
         Assert.Equal(BuildingInfoManager.Instance.GetAllBuildings().Count, Town.GetAllBuildings().Count);
         Assert.Empty(Bubbles());
         var likes = BuildingInfoManager.Instance.GetVisitData().GetVisitBuildingBeLikedTimes();
-        // Building is for one's own town.
+        // Players can only build in their own town.
         Town.CheckAndDoGoEditor();
         Assert.False(Town.GetIsInBuildingEditor());
         new Hand(World).Click(Bar!.Find("bottomright/pos/likeBtn")!);

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The player's finger in the city, with the servers' answers.</summary>
+/// <summary>Tests clicks in the city, with the server's responses.</summary>
 public sealed class CityTouchTests : ClientFixture
 {
     const int House = 508, Lamp = 504, Field = 901, Lamphouse = 101, Barge = 109, Neighbour = 9001;
@@ -24,7 +24,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
     }
 
-    /// <summary>The box around the Lamphouse lies before it.</summary>
+    /// <summary>The colliders of these two buildings overlap on the screen.</summary>
     [Theory]
     [InlineData(Barge)]
     [InlineData(Lamphouse)]
@@ -105,7 +105,7 @@ public sealed class CityTouchTests : ClientFixture
     public void A_new_building_is_not_put_on_the_ways(int type)
     {
         var place = Town.GetNewBuildingPos(type, out _);
-        var ways = World.TopNodes.SelectMany(static node => node.GetAll<TownWays>()).Single();
+        var ways = World.RootNodes.SelectMany(static node => node.GetAll<TownPaths>()).Single();
         SpinUntil(() => ways.IsTrodden(new(3, -11)), "no way leads through the gate");
         var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(place + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
         Assert.DoesNotContain(tiles, tile => ways.IsTrodden(new(tile.X, tile.Z)));
@@ -122,7 +122,7 @@ public sealed class CityTouchTests : ClientFixture
         World.Run(30);
         new Hand(World).Click(Town.GetCreateNewBuilding()!.GetCreateSureArea()!.Node);
         SpinUntil(() => Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp) == lamps + 1, "the servers do not build it");
-        // Lamps are built in a row: the next one waits beside it.
+        // Players usually build several lamps, so the editor offers the next one next to the first.
         Assert.Equal(Lamp, Town.GetCreateNewBuilding()?.GetBuildingData().p_type);
         Town.ChangeIsInBuildingEditor(false);
         Assert.Equal((null, false), (Town.GetCreateNewBuilding(), Town.GetIsInBuildingEditor()));
@@ -146,7 +146,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Null(Window);
     }
 
-    /// <summary>The meadow is a floor like any other, only free.</summary>
+    /// <summary>Floor 0 is the meadow, which costs nothing.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
@@ -173,7 +173,7 @@ public sealed class CityTouchTests : ClientFixture
         }
     }
 
-    static bool Stands => !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is not null;
+    static bool Stands => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
     static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
 
     void GoBack()
@@ -182,7 +182,7 @@ public sealed class CityTouchTests : ClientFixture
         GameStart.Instance.ShowBackAction();
     }
 
-    Node? Window => World.TopNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
+    Node? Window => World.RootNodes.FirstOrDefault(node => node.Name == "BuildingEditorUI");
 
     void Click(string path) => new Hand(World).Click(Window!.Find(path)!);
 

@@ -6,7 +6,7 @@ public sealed class GreetingTests : RoleFixture
     public async Task Heroes_speak_a_few_times_in_a_period_and_trust_the_player_more()
     {
         long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
-        // Tasks hear of the new hero before.
+        // Receives the task updates for the new hero first, so that they are not in the response below.
         Own(static role => role.Did(default));
         await Player.Ask(null);
         var answer = await Player.Ask(new camp_interactive_do_c2s(heroes[0]));
@@ -18,7 +18,7 @@ public sealed class GreetingTests : RoleFixture
         foreach (var hero in heroes[1..3]) await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero));
         await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[3]));
 
-        // The next period makes the client draw its bubbles anew; so does midnight, if it comes meanwhile.
+        // The client redraws its speech bubbles when a period starts. Midnight has the same effect, so only the last message counts.
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Last());
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(heroes[0]));

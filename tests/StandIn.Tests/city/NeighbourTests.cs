@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-/// <summary>The captains whom nobody plays.</summary>
+/// <summary>Tests the simulated players.</summary>
 public sealed class NeighbourTests : RoleFixture
 {
     [Fact]
@@ -10,7 +10,7 @@ public sealed class NeighbourTests : RoleFixture
         Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
         Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
         Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
-        // Whoever only looks at them writes nothing.
+        // Looking at simulated players must not create any files.
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
     }
 

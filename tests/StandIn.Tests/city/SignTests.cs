@@ -5,7 +5,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>What hangs over the town of a player who has much to do there: stocks, heroes who want to talk, groups of the gloom, levels that wait.</summary>
+/// <summary>
+/// Tests the signs above the town of a player who has much to do: full stocks, heroes who want to talk, enemy groups and available upgrades.
+/// </summary>
 public sealed class SignTests : ClientFixture
 {
     readonly Hand hand;
@@ -22,7 +24,7 @@ public sealed class SignTests : ClientFixture
             role.Game.Get<Tide>().Come(role);
         });
         SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && Stocks().Length > 0, "nothing hangs there");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
         PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_COMING_WND)!.CloseWnd(true);
         World.Run(60);
     }
@@ -52,7 +54,7 @@ public sealed class SignTests : ClientFixture
         }
     }
 
-    /// <summary>A lesson that waits for a building points at none of them.</summary>
+    /// <summary>This lesson waits for a building, and does not point at any sign.</summary>
     [Fact]
     public void None_hangs_behind_the_buttons_while_a_lesson_runs()
     {
@@ -98,7 +100,7 @@ public sealed class SignTests : ClientFixture
             if (fromWindow)
             {
                 PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_WND);
-                SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.ZOMBIE_TIDE_WND), "the window does not open");
+                SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_WND), "the window does not open");
                 World.Run(30);
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_WND)!.Node.Child("shownode/stagenode/progress/clean/searchBtn"));
             }
@@ -109,10 +111,10 @@ public sealed class SignTests : ClientFixture
         static void AssertInMiddle(ZombieTideRemainsPointVo group) => Assert.InRange(GameUtils.ChangePosFormWorldToUI(Town.GetZombiePosToWorldPos(group.p_point)).Length(), 0, 5);
     }
 
-    /// <summary>A finger gets through to all of it.</summary>
+    /// <summary>Checks that clicks reach every part of the sign.</summary>
     internal static void AssertFree(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
 
-    /// <summary>A little inside.</summary>
+    /// <summary>Returns the sign's middle, and points slightly inside its corners.</summary>
     static IEnumerable<Vector2> CornersOf(Node sign)
     {
         const float inside = 0.9f;
@@ -125,7 +127,7 @@ public sealed class SignTests : ClientFixture
     {
         while (Stocks() is [var first, ..])
         {
-            // News may hang before it for a moment.
+            // A notification may cover the sign for a moment.
             SpinUntil(() => World.Ui.Touch.Pick(Hand.Middle(first)) == first, "something lies over it");
             hand.Click(first);
             SpinUntil(() => Stocks().FirstOrDefault() != first, "nobody fetches it");

@@ -4,12 +4,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Heroes in the streets of a player who has come far.</summary>
+/// <summary>Tests the heroes in the streets of an advanced player's town.</summary>
 public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    /// <summary>Those who have been placed before a building.</summary>
+    /// <summary>The heroes who stand in front of a building.</summary>
     static IEnumerable<BuildingInterationCreature> AtWork => Town.p_interationMgr.Heroes
         .Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.BUILDING && hero.p_Model is { IsLoadingModel: false, p_HeroNode: not null });
 
@@ -53,7 +53,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
-        // Others may stand there now.
+        // Other heroes may take the free place now.
         building.CreateInterHeroModel();
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
     }

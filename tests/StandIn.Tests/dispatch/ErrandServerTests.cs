@@ -3,12 +3,12 @@ using static Client.SallyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Errands as the servers keep them: what they take, what they bring, and that nothing comes twice.</summary>
+/// <summary>Tests errands on the server: costs, rewards, and that nothing is paid twice.</summary>
 public sealed class ErrandServerTests : RoleFixture
 {
     const int Ilse = 30501, Hour = 3600;
 
-    /// <summary>A player who has just been let in, with so many heroes of level 20.</summary>
+    /// <summary>Unlocks errands, adds heroes of level 20, and returns their IDs.</summary>
     async Task<long[]> Begin(int heroes = 2)
     {
         var team = Own(role =>
@@ -40,7 +40,7 @@ public sealed class ErrandServerTests : RoleFixture
         Assert.Equal([1456u, 1451u], went.Where(static message => message is sally_status_update_s2c or sally_go_s2c).Select(static message => message.msgid));
         var errand = At(1);
         var seconds = Own(role => errand.Ends - role.Game.Now);
-        // An hour takes one.
+        // An errand costs one stamina per hour.
         Assert.Equal(stamina - (seconds + 5) / Hour, Own(static role => role.Count(ResourceTypeDefine.PHYSICAL)));
         await Refused<sally_error_s2c>(new sally_check_result_c2s(1));
         Pass(seconds + 1);
@@ -65,9 +65,9 @@ public sealed class ErrandServerTests : RoleFixture
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[0]]));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1], 12345]));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, []));
-        Own(role => role.State<Ward>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
+        Own(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
-        // The town has one team.
+        // The town can only send one team at a time.
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
         Assert.True(Own(static role => role.State<ErrandBoard>().Places[2].IsOffered));
         await Ask<sally_abort_s2c>(new sally_abort_c2s(1));
@@ -89,7 +89,7 @@ public sealed class ErrandServerTests : RoleFixture
         Assert.Equal(((byte)SallyUpdateType.Server_Time, 2), (update.update_type, update.list.Single().id));
     }
 
-    /// <summary>Who pays or sends a team just then has the old one before his eyes.</summary>
+    /// <summary>Just after the offers have changed, the player still sees the old errand, so requests must not apply to the new one.</summary>
     [Fact]
     public async Task Nobody_gets_an_errand_that_he_has_not_seen()
     {

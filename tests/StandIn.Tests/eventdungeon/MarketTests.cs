@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The event dungeon on the servers.</summary>
+/// <summary>Tests the event dungeon on the server.</summary>
 public sealed class MarketTests : ModeFixture
 {
     [Fact]
     public async Task Sites_open_in_their_order_and_pay_points_tokens_and_stories()
     {
         await Refused<flexible_ins_error_s2c>(new flexible_ins_fight_c2s(101));
-        Begin(Almanac.EventDungeon);
+        Begin(EventCalendar.EventDungeon);
         var start = await Player.Ask(new flexible_ins_fight_c2s(102));
         Assert.Equal((1, 101, 7), (One<flexible_ins_act_start_s2c>(start).id, One<flexible_ins_act_start_s2c>(start).cur_site, One<flexible_ins_act_start_s2c>(start).targets.Length));
         Assert.Single(start.OfType<flexible_ins_error_s2c>());
@@ -17,7 +17,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score,
             One<flexible_ins_new_event_coming_s2c>(first).eventid));
         Assert.Equal(5001, Assert.Single(One<battle_data_init_s2c>(first).attack[0].team_skillids));
-        // The first story still waits to be heard.
+        // No other story arrives while the first one is unread.
         Assert.Empty((await Win(new flexible_ins_fight_c2s(101))).OfType<flexible_ins_new_event_coming_s2c>());
 
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(1));
@@ -34,7 +34,7 @@ public sealed class MarketTests : ModeFixture
     [Fact]
     public async Task The_stall_counts_by_day_and_the_end_sends_what_was_earned()
     {
-        Begin(Almanac.EventDungeon);
+        Begin(EventCalendar.EventDungeon);
         await Player.Ask(null);
         Own(static role => role.Give([new rw(ResourceTypeDefine.FLEXIBLE_SCORE, 100, 0), new rw(ResourceTypeDefine.FLEXIBLE_POINT, 95, 0)]));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_buy_c2s(4, 3));
@@ -48,9 +48,9 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // Fifteen tokens and three things, done and not claimed; forty-six tokens are left.
-        Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Targets[1] = 1);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.At(role.Game).Left));
+        // This target is reached but not claimed: it is worth 15 tokens and three items. Of the player's own tokens, 46 are left.
+        Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
         Assert.Single(end.OfType<flexible_ins_act_end_s2c>());
         Assert.Single(end.OfType<flexible_ins_error_s2c>());
@@ -58,8 +58,8 @@ public sealed class MarketTests : ModeFixture
             Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => (thing.protoid, thing.count)).ToArray()));
         Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
 
-        // The next time is a new one.
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.UntilNext(role.Game)) + 60);
+        // The next event starts from zero.
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.UntilNext(role.Game)) + 60);
         Assert.Equal(101, One<flexible_ins_act_start_s2c>(await Player.Ask(null)).cur_site);
         Assert.Equal((0, 0), (Count(ResourceTypeDefine.FLEXIBLE_SCORE), Count(ResourceTypeDefine.FLEXIBLE_POINT)));
     }
@@ -67,10 +67,10 @@ public sealed class MarketTests : ModeFixture
     [Fact]
     public async Task A_site_that_was_offered_in_one_time_is_closed_at_the_beginning_of_the_next()
     {
-        Begin(Almanac.EventDungeon);
+        Begin(EventCalendar.EventDungeon);
         await Win(new flexible_ins_fight_c2s(101));
         await Ask<battle_before_info_s2c>(new flexible_ins_fight_c2s(102));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.EventDungeon.UntilNext(role.Game)) + 60);
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.UntilNext(role.Game)) + 60);
         Assert.Empty((await Player.Ask(new battle_start_c2s(Heroes, 0))).OfType<battle_data_init_s2c>());
         await Win(new flexible_ins_fight_c2s(101));
     }

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The expedition as the servers keep it: from site to site, until midnight.</summary>
+/// <summary>Tests the expedition on the server, from site to site until midnight.</summary>
 public sealed class ExpeditionServerTests : RoleFixture
 {
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
     async Task<long[]> Begin(int level = 92)
@@ -26,11 +26,11 @@ public sealed class ExpeditionServerTests : RoleFixture
         return team;
     }
 
-    Trek Trek => Own(static role => role.Today<Trek>());
+    ExpeditionRun Trek => Own(static role => role.Today<ExpeditionRun>());
 
     long Marks => Own(static role => role.Count(ResourceTypeDefine.EXPEDITION_SCORE));
 
-    /// <summary>The first four who stand go.</summary>
+    /// <summary>Fights with the first four heroes who are able to, and returns the report.</summary>
     async Task<battle_result_c2s> Report()
     {
         var offer = await Ask<battle_before_info_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
@@ -92,11 +92,11 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Contains(lost.monster_list, static monster => monster.left_hp > 0);
         Assert.Equal(Marks, lost.score);
         await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
-        // At home everybody is well.
+        // The expedition does not wound the heroes in the town.
         Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
     }
 
-    /// <summary>Nobody has to lose his last heroes before he goes to bed.</summary>
+    /// <summary>Lost fights pay immediately, so that players need not lose their last heroes before midnight.</summary>
     [Fact]
     public async Task A_lost_fight_pays_for_whom_it_has_sent_home_and_the_next_one_not_again()
     {
@@ -105,8 +105,8 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Player.Ask(new expedition_apply_c2s(5, team[..5]));
         Own(static role =>
         {
-            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<Trek>().Site)[0];
-            foreach (var (place, kind) in first.Index()) role.Today<Trek>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+            var first = Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
+            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().Hurt[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
         Assert.InRange(Marks, 1, 6);
@@ -127,7 +127,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
     }
 
-    /// <summary>The last fight ends before midnight or after it. Nobody opens the chest behind it in time.</summary>
+    /// <summary>The last fight ends before or after midnight. The player does not open the chest behind it in time.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -135,7 +135,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     {
         var team = await Begin();
         await Player.Ask(new expedition_apply_c2s(1, team));
-        var prize = Own(static role => Expeditions.ChestAt(role.Game, (role.Today<Trek>().Site += ExpeditionRows.Sites - 2) + 1)[^1]);
+        var prize = Own(static role => Expeditions.ChestAt(role.Game, (role.Today<ExpeditionRun>().Site += ExpeditionRows.Sites - 2) + 1)[^1]);
         var before = Own(role => role.Count(prize.protoid));
         var report = await Report();
         if (!isLate) Assert.Equal(2, (await Player.Ask(report)).OfType<expedition_update_max_difficulty_s2c>().Single().max_difficulty);
@@ -154,7 +154,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     public async Task Marks_beside_a_fire_are_sent_to_whoever_falls_asleep_there()
     {
         await Player.Ask(new expedition_apply_c2s(1, await Begin()));
-        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<Trek>().Site += 3)!.rewards);
+        var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<ExpeditionRun>().Site += 3)!.rewards);
         Servers.Clock.Ahead += TimeSpan.FromDays(9);
         await Player.Ask(null);
         await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));

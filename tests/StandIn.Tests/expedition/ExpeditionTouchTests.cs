@@ -4,14 +4,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Errands and the expedition by touch, from the hub on.</summary>
+/// <summary>Plays errands and the expedition with clicks, starting from the hub.</summary>
 public sealed class ExpeditionTouchTests : ServedBattleFixture
 {
     const int Errands = 1, Expedition = 6;
 
     Node Wnd(string name)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name), $"{name} does not open");
         World.Run(30);
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
@@ -37,7 +37,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var board = Wnd(SALLY_WND);
         hand.Click(board.GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/actionBtn"));
         var window = Wnd(SALLY_INFO_WND);
-        // In, out again by a touch of his place in the team, and in.
+        // Adds a hero, removes it by a click on its place in the team, and adds it again.
         foreach (var isIn in (bool[])[true, false, true])
         {
             SallyHeroCell cell = isIn ? window.GetAll<SallyChooseCell>().First(static cell => cell.Node.Active) : window.GetAll<SallyHadChooseCell>().Single(static cell => cell.Node.Active);
@@ -54,7 +54,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>From the hub to the first site, with the best heroes.</summary>
+    /// <summary>Goes from the hub to the first site of an expedition, with the best heroes.</summary>
     Node SetOut()
     {
         Enter(Expedition);
@@ -105,7 +105,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var title = way.GetAll<BaseWndTitle>().Single();
         if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
-        // One step back is where the player has come from.
+        // The close button and the back key lead to the hub, where the player came from.
         if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);

@@ -3,14 +3,14 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Whole ways with teams as high as the monsters. docs/balance.md tells how they should go.</summary>
+/// <summary>Plays whole expeditions with teams of the enemies' level. docs/balance.md describes how they should go.</summary>
 public sealed class ExpeditionTrialTests : RoleFixture
 {
     const int Breaks = 5, Places = 4;
 
     static readonly int[] company = [50101, 50201, 30401, 30101, 40101, 30501, 40301, 20201, 20101, 40201, 30201, 40401];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExpeditionTrialTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -38,8 +38,8 @@ public sealed class ExpeditionTrialTests : RoleFixture
             await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s((byte)route, heroes));
             var fights = 0;
             while (await Step()) fights++;
-            table.Add(Own(role => $"route {route} day {role.Game.Weekday}: site {role.Today<Trek>().Site % 100} after {fights} steps, {role.Today<Trek>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<Trek>().Team.Sum(static one => one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])} % of the health"));
-            if (Own(static role => role.Today<Trek>().Site) == 0) ends++;
+            table.Add(Own(role => $"route {route} day {role.Game.Weekday}: site {role.Today<ExpeditionRun>().Site % 100} after {fights} steps, {role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])} % of the health"));
+            if (Own(static role => role.Today<ExpeditionRun>().Site) == 0) ends++;
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"expedition-{route}.md"), table, TestContext.Current.CancellationToken);
@@ -48,14 +48,14 @@ public sealed class ExpeditionTrialTests : RoleFixture
 
     async Task<bool> Step()
     {
-        var site = Own(static role => role.Today<Trek>().Site);
+        var site = Own(static role => role.Today<ExpeditionRun>().Site);
         if (site == 0) return false;
         var answer = await Player.Ask(site % 100 == 8 ? new expedition_final_site_recv_c2s(site) : site % 100 == 4 ? new expedition_reward_site_recv_c2s(site)
             : new expedition_prepare_battle_c2s(site));
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
-        // The freshest go.
-        var team = Own(role => role.Today<Trek>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
+        // The heroes with the least damage fight.
+        var team = Own(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
             .Take(Places).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
         await Player.Ask(Fighter.Report(battle));

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Whole runs with the team that a player has by then, which decides for itself: what it has lost in one fight it lacks in the next.</summary>
+/// <summary>Plays whole levels automatically, with the team that a player usually has by then. Damage from one fight remains in the next.</summary>
 public sealed class RunTrialTests : RoleFixture
 {
     const int Runs = 24, Tries = 10;
@@ -11,7 +11,7 @@ public sealed class RunTrialTests : RoleFixture
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public RunTrialTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -30,13 +30,15 @@ public sealed class RunTrialTests : RoleFixture
     public async Task A_team_as_high_as_its_foes_mostly_gets_through(int level, int heroes)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var (keen, won) = (new KeenPlayer(Player, Servers), 0);
+        var (keen, won) = (new PlayerBot(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
             if (await keen.Go(level, Gather(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
         Assert.InRange(won, Runs / 2, Runs);
     }
 
-    /// <summary>Teams that anybody may have: who comes along on the way, and guests of three stars. In some of them nobody is a healer first of all.</summary>
+    /// <summary>
+    /// Teams that every player can have: heroes who join during the story, and three-star guests. Some of the teams have no real healer.
+    /// </summary>
     [Theory(Explicit = true)]
     [InlineData(2005, 9)]
     [InlineData(3005, 16)]
@@ -53,12 +55,12 @@ public sealed class RunTrialTests : RoleFixture
             [30701, 20201, 31001, 30201, 50101], [50101, 30401, 30501, 20401, 30901],
         ];
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var keen = new KeenPlayer(Player, Servers);
+        var keen = new PlayerBot(Player, Servers);
         var won = new int[teams.Length];
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
-        // Most get through at the first or second try: two runs of five are won, and often more.
+        // Most players should get through at the first or second try, so at least two of five runs must be won.
         Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"of {Tries} runs each they win {string.Join(", ", won)}");
-        // Nobody stands before a wall. Bad luck ends some time.
+        // Every team must be able to win, even if bad luck lasts longer.
         for (var team = 0; team < teams.Length; team++)
         {
             for (var run = 0; run < 2 * Tries && won[team] == 0; run++) await Try(team);

@@ -13,7 +13,7 @@ public sealed class ExplorationTests : RoleFixture
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>As on a real server, which has no client session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
@@ -37,7 +37,7 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(new explore_enter_section_c2s(level, Heroes));
     }
 
-    /// <summary>Moves the team next to a site of this kind.</summary>
+    /// <summary>Moves the team next to a site of this kind, and returns the site.</summary>
     int Beside(byte kind) => Own(role =>
     {
         var (run, plan) = (role.Run, new FloorPlan(role.Game, role.Run.Floor));
@@ -162,7 +162,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(role =>
         {
             role.Run.Floor = 20012;
-            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MostHealth(role, hero) * hurtPercent / 100;
+            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await Step(EXPLORE_SITE_CAMP);
         var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
@@ -190,7 +190,6 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(bandages, Own(static role => role.Count(Things.Bandage)));
     }
 
-    /// <summary>The random find must not be one of the two known ones.</summary>
     [Fact]
     public async Task Random_find_differs_from_the_known_ones()
     {
@@ -231,7 +230,7 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        // A move repeats the offer of a fight.
+        // A repeated move repeats the offer of a fight.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),
@@ -295,12 +294,12 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
         await Step(EXPLORE_SITE_MONSTER);
         var fallen = Heroes[0];
-        var most = Own(role => FieldTeam.MostHealth(role, role.Hero(fallen)));
-        Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (most, 2));
+        var max = Own(role => FieldTeam.MaxHealth(role, role.Hero(fallen)));
+        Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (max, 2));
         var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
         var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
         Assert.Equal("777 800 776", Order(revived, typeof(explore_hero_relived_times_update_s2c), typeof(explore_hp_changed_s2c), typeof(explore_hero_relive_success_s2c)));
-        Assert.Equal((gold - 30, most * 3 / 10), Own(role => (role.Count(ResourceTypeDefine.GOLD), most - role.Hero(fallen).Hurt)));
+        Assert.Equal((gold - 30, max * 3 / 10), Own(role => (role.Count(ResourceTypeDefine.GOLD), max - role.Hero(fallen).Hurt)));
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
 
         await Ask<battle_data_init_s2c>(new battle_start_c2s([new(1, fallen)], 0));
@@ -309,7 +308,7 @@ public sealed class ExplorationTests : RoleFixture
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
         // The player has no infirmary yet.
-        Assert.Equal(most / 10, Own(role => role.Hero(fallen).Hurt));
+        Assert.Equal(max / 10, Own(role => role.Hero(fallen).Hurt));
     }
 
     [Fact]
@@ -392,7 +391,7 @@ public sealed class ExplorationTests : RoleFixture
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
             // So little health left that everybody is still wounded after the fight.
-            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MostHealth(role, hero) - 1);
+            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await Step(EXPLORE_SITE_MONSTER);

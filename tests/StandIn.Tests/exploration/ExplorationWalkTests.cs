@@ -12,7 +12,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     static ExploreManager Explore => ExploreManager.Instance;
     static bool IsInCity => Wanderer.IsInCity;
     /// <summary>Whether the map is on top and nothing is loading.</summary>
-    static bool IsOnMap => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND && !LoadingManager.Instance.Jobs.Any();
+    static bool IsOnMap => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND && !LoadingManager.Instance.ActiveTypes.Any();
 
     readonly Wanderer player;
 
@@ -22,7 +22,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         SpinUntil(() => IsInCity, "the city does not stand");
     }
 
-    /// <summary>From the city to the first site of a level.</summary>
+    /// <summary>Goes from the city to the first site of a level.</summary>
     /// <param name="heroes">The level of the heroes.</param>
     void SetOut(int heroes)
     {
@@ -55,7 +55,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDeep("goOnBtn")!;
         Assert.True(button.ActiveInHierarchy);
         new Hand(World).Click(button);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.EXPLORE_PREPARE_WND), "nobody asks who goes on");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_PREPARE_WND), "nobody asks who goes on");
         Assert.Equal((true, false), (Explore.GetLevelIsPass(First), Explore.GetIsInExplore()));
         Assert.Empty(Errors);
     }
@@ -173,7 +173,7 @@ public sealed class ExplorationWalkTests : ClientFixture
 
     void Choose(string dialog, string button)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(dialog), "nobody asks");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(dialog), "nobody asks");
         World.Run(20);
         new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
     }

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The chests of a chapter hold the remedy for the wounds that are common there.</summary>
 public sealed class RemedyTests : RoleFixture
 {
     const int FirstRemedy = 4001, LastRemedy = 4006;

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class RoadMischiefTests : MischiefFixture
+public sealed class RoadMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, EXPLORE_ENTERSECTION_WND)]
@@ -17,7 +17,7 @@ public sealed class RoadMischiefTests : MischiefFixture
     {
         Prepare();
         if (ExploreManager.Instance.GetIsInExplore()) ExploreManager.Instance.OnGotoChallenge(1, 0);
-        else Trials.Of(sight)!.Open(Servers.Host, sight, "");
+        else WindowSetups.Of(sight)!.Open(Servers.Host, sight, "");
         World.Run(60);
     }, "Explore", "Treat", "Cure", "Prepare", "Retry", "Scenario");
 }

@@ -18,14 +18,14 @@ sealed class Wanderer(World world)
     public List<string> Met { get; } = [];
 
     /// <summary>The top window, or <see cref="City"/>.</summary>
-    public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsStanding) ?? (IsInCity ? City : "");
+    public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsFullyOpen) ?? (IsInCity ? City : "");
 
-    public static bool IsInCity => RoadGuide.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
+    public static bool IsInCity => ExplorationBot.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
     /// <summary>The text of an open question, for error messages.</summary>
     public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
-    /// <summary>Clicks on until a condition is true.</summary>
+    /// <summary>Keeps clicking until a condition is true.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
         var fought = 0;
@@ -44,7 +44,7 @@ sealed class Wanderer(World world)
             if (frame % Between != 0 || isDone()) continue;
             var before = Top;
             // Rewards, results and announcements close on a click outside.
-            if (RoadGuide.Next() is { } place) hand.Click(place);
+            if (ExplorationBot.Next() is { } place) hand.Click(place);
             else if (PopWindowManager.Instance.isHaveOpenWnd()) hand.Click(beside);
             if (before.Length > 0 && before != Met.LastOrDefault())
             {

@@ -17,7 +17,7 @@ public sealed class FarmTests : RoleFixture
     public async Task What_is_sown_ripens_by_the_clock_and_gives_its_seed_back()
     {
         var field = Building(Field);
-        // The first one has been sown with one of each kind.
+        // The player's first field starts with one crop of each type.
         await Refused<farmland_error_s2c>(new farmland_collect_c2s(field));
         Pass(5);
         var harvest = await Player.Ask(new farmland_collect_c2s(field));
@@ -74,7 +74,7 @@ public sealed class FarmTests : RoleFixture
         var town = await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
         var ripe = town.farmland_list.SelectMany(field => field.grids.Where(plot => Ripe(plot)).Select(_ => field.building_id)).ToArray();
         Assert.True(ripe.Length > 5, "nothing is ripe at noon");
-        var coins = Servers.Host.Server.Run(static game => game.Role(Otis).State<Fame>().Coins);
+        var coins = Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().Coins);
         for (var i = 0; i < 5; i++)
         {
             var taken = await Player.Ask(new farmland_steal_c2s(Otis, ripe[i]));
@@ -82,7 +82,7 @@ public sealed class FarmTests : RoleFixture
             Assert.Single(taken.OfType<farmland_steal_success_s2c>().Single().rewards);
         }
         await Refused<farmland_error_s2c>(new farmland_steal_c2s(Otis, ripe[5]));
-        Assert.True(Servers.Host.Server.Run(static game => game.Role(Otis).State<Fame>().Coins) >= coins + 10);
+        Assert.True(Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().Coins) >= coins + 10);
         Pass(24);
         await Refused<farmland_error_s2c>(new farmland_steal_c2s(Player.RoleId, Building(Field)));
         await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
@@ -98,7 +98,7 @@ public sealed class FarmTests : RoleFixture
         Own(static role =>
         {
             var (town, field) = (role.Town, role.Town.Buildings.Find(static building => building.Type == Field)!);
-            // Something stands where the smaller field had left a row free.
+            // A building on the row that older, smaller fields left free.
             town.Buildings.Add(new TownBuilding { Id = 1_000_000, Type = 503, At = field.At + 3 * TownLand.Row + 3, Level = 1 });
             role.State<Farm>().HasRoom = false;
         });

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The player's field under his finger, with the servers' answers.</summary>
+/// <summary>Tests the player's field with clicks and the server's responses.</summary>
 public sealed class FarmTouchTests : ClientFixture
 {
     const int Pear = 1001;
@@ -21,23 +21,23 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string HarvestSign => PopWindowManager.Instance.getWndByname(View)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
 
-    /// <summary>What grows where, as it is drawn.</summary>
+    /// <summary>The drawn plants, with their positions and rotations.</summary>
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
 
     void Tap(string path)
     {
-        SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"there is no {path}");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(View)?.Node.Child(path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"there is no {path}");
         World.Run(30);
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.Child(path));
     }
 
     static Vector3 Eye => CameraManager.Instance.GetWorldCamera()!.Node.Position;
 
-    /// <summary>A finger on the first plot of the field that is looked at.</summary>
+    /// <summary>Clicks the first plot of the open field.</summary>
     void TapPlot()
     {
-        var crop = World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
+        var crop = World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
         World.Run(60);
         var pixel = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(crop.Position).AsVector2();
         World.Ui.Input.ReportPress(pixel);
@@ -46,12 +46,12 @@ public sealed class FarmTouchTests : ClientFixture
         World.Step();
     }
 
-    /// <summary>Touches what calls the player over a pear tree.</summary>
+    /// <summary>Clicks the bubble above a pear tree.</summary>
     void TapBubble()
     {
         Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
         Node? bubble = null;
-        SpinUntil(() => (bubble = World.TopNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
+        SpinUntil(() => (bubble = World.RootNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
             .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear")
                 && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
         World.Run(60);
@@ -68,12 +68,12 @@ public sealed class FarmTouchTests : ClientFixture
             role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field => new farmland(field.Key,
                 [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
         });
-        // Its sign calls without anybody looking at the field.
+        // The field has a sign for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
         var (fromAfar, place) = (Plants, Eye);
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
         Assert.Equal("sign_leaf", HarvestSign);
         Tap("bottomright/selfnode/normal/gainBtn");
@@ -89,17 +89,17 @@ public sealed class FarmTouchTests : ClientFixture
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("item"));
         SpinUntil(static () => Crops == "1 2 3 4", "nothing is sown");
 
-        // A tap on a plot tells what grows there.
+        // A click on a plot shows which crop grows there.
         TapPlot();
         SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
-        // The first step back is from the seeds to the field, where nothing hides a plot.
+        // The first step back closes the list of seeds and the crop's sign, but not the field.
         PopWindowManager.Instance.OnCurWndBackClose();
         SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the sign stays");
         Assert.True(PopWindowManager.Instance.isOpen(View));
 
         PopWindowManager.Instance.hide(View, false);
         World.Run(30);
-        Assert.DoesNotContain(World.TopNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
+        Assert.DoesNotContain(World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
         Assert.InRange(Vector3.Distance(place, Eye), 0, 0.1f);
         Assert.Equal([], Errors);
     }
@@ -136,11 +136,11 @@ public sealed class FarmTouchTests : ClientFixture
         var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
         {
-            // One of three that stand in a row is ripe at any time of the day.
+            // With three trees in a row, one is ripe at any time of day.
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
-        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
+        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "nobody is at home");
         SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field calls the guest");
         var field = Called!.GetBuildingData();
         PopWindowManager.Instance.open(View, [field]);
@@ -183,15 +183,15 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>At home the only one, elsewhere one that has something for the player.</summary>
+    /// <summary>The player's only tree, or in another town a tree with fruit for the player.</summary>
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 
     static Node Fruit => Town.GetBuildingParent()!.FindDeep("fruit")!;
 
-    Node? Clock => World.TopNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
+    Node? Clock => World.RootNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
-    /// <summary>A field that has something for the player.</summary>
+    /// <summary>A field in another town with crops for the player.</summary>
     static Building? Called => Town.GetAllBuildings()
         .Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 

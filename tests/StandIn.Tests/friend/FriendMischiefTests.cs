@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class FriendMischiefTests : MischiefFixture
+public sealed class FriendMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, FRIEND_WND)]

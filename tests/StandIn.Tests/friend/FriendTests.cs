@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Two captains get to know each other, and neighbours.</summary>
+/// <summary>Tests friendship, chat and gifts between players, and with simulated players.</summary>
 public sealed class FriendTests : RoleFixture
 {
     const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
@@ -22,7 +22,7 @@ public sealed class FriendTests : RoleFixture
 
     Task<base_message[]> Say(Player who, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
     {
-        // One word after the other.
+        // The server limits how fast a player can write.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
         return who.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
     }
@@ -153,7 +153,7 @@ public sealed class FriendTests : RoleFixture
         Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
     }
 
-    /// <summary>They have waited for the network together.</summary>
+    /// <summary>Messages that were held up by the network arrive together.</summary>
     [Fact]
     public async Task Lines_that_were_held_up_are_all_heard_but_nobody_shouts_the_others_down()
     {
@@ -169,7 +169,7 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(1, await Heard(3));
     }
 
-    /// <summary>All that was said greets a player in one message, which has a limit.</summary>
+    /// <summary>At login, the whole chat history comes in one message, whose size is limited.</summary>
     [Fact]
     public async Task Nobody_is_shut_out_by_what_others_write()
     {
@@ -225,7 +225,7 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // The same words with another name in them are the same words, unless the town itself tells of others.
+        // The same broadcast about another name counts as a repetition, unless it has no speaker.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

@@ -3,12 +3,12 @@ using static Client.GroupChallengeDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Groups as clients meet them over the network.</summary>
+/// <summary>Tests group challenges through the server's messages.</summary>
 public sealed class UndertownTests : RoleFixture
 {
     const int Level = 20, Mighty = 1_000_000;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
     long[] Grown(Player player) => Servers.Host.Server.Run(game =>
@@ -24,7 +24,7 @@ public sealed class UndertownTests : RoleFixture
 
     static string Told(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
 
-    /// <summary>Lets time pass, with the requests that a client sends meanwhile.</summary>
+    /// <summary>Moves the clock second by second with a request each time, as a client would send it, and returns all responses.</summary>
     async Task<List<base_message>> Wait(Player player, int seconds)
     {
         var told = new List<base_message>();
@@ -49,7 +49,7 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal(marks, Assert.Single((await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group))).rewards).count);
     }
 
-    /// <summary>Two neighbours are asked along, and all are ready.</summary>
+    /// <summary>Creates a group with two simulated players, and waits until everybody is ready and the challenge starts.</summary>
     async Task SetOut(Player player, long[] heroes)
     {
         Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
@@ -95,7 +95,7 @@ public sealed class UndertownTests : RoleFixture
         }
         await Refused<group_challenge_error_s2c>(new group_challenge_fight_c2s(group.Outposts[0]));
 
-        // The others fight an outpost a minute.
+        // The simulated players fight one outpost per minute.
         await Wait(Player, 61);
         var all = (await Ask<group_challenge_battle_situation_s2c>(new group_challenge_battle_situation_c2s())).members;
         Assert.Equal([3, 1, 1], all.Select(static member => member.situation.Count(static battle => battle.battle_result == 1)));
@@ -105,7 +105,7 @@ public sealed class UndertownTests : RoleFixture
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
 
-        // A hero's number in the log counts victories: three here, and those of the others.
+        // A hero's points in the log count victories: three in the player's fights, and any in those of the other members.
         Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
 
         Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
@@ -177,7 +177,7 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
 
-    /// <summary>A captain who has hardly begun brings no heroes whom the player cannot have after months.</summary>
+    /// <summary>A beginner must not bring heroes that the player could not have after months.</summary>
     [Fact]
     public async Task Strangers_are_about_as_far_as_the_player()
     {
@@ -219,7 +219,7 @@ public sealed class UndertownTests : RoleFixture
         foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         await Player.Ask(new group_challenge_ready_c2s());
         await Wait(Player, 20);
-        // The other one is away, and nobody waits for ever.
+        // The other player does not respond, and is removed after a while.
         var told = await Wait(Player, 90);
         Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
         Assert.Equal(2, Only<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
@@ -241,7 +241,7 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 
-    /// <summary>His friend may lead down by another door by then, or follow somebody else.</summary>
+    /// <summary>By then the friend's group may use another entrance, or the friend may have joined another group.</summary>
     [Fact]
     public async Task An_invitation_leads_to_the_group_that_it_was_for()
     {

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>A group under the player's finger: from the door with company to what it has brought.</summary>
+/// <summary>Plays a group challenge with clicks, from the entrance to the reward.</summary>
 public sealed class UndertownTouchTests : ServedBattleFixture
 {
     const int Unbeatable = 1_000_000;
@@ -12,7 +12,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     static PopWindowManager Windows => PopWindowManager.Instance;
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    static Node? Shown(string window, string path) => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
+    static Node? Shown(string window, string path) => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null;
 
     void Tap(string window, string path) => Tap(() => Shown(window, path), $"{window}/{path}");
 
@@ -25,7 +25,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
         World.Run(30);
         hand.Click(find()!);
     }
@@ -41,7 +41,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
 
-    /// <summary>Two neighbours are asked along, heroes are chosen, and all set out.</summary>
+    /// <summary>Creates a group with two simulated players, chooses heroes, and starts the challenge.</summary>
     void SetOut()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);
@@ -63,7 +63,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         TapKnowingThePrice(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
         Pass(16);
         SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group does not set out");
-        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "there are no outposts");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "there are no outposts");
     }
 
     void Fight(int number, Action? atTheEnd = null)
@@ -75,7 +75,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         });
         Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
-        SpinUntil(static () => Windows.IsStanding(GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
         var team = Groups.GetAllMembers()[0].p_heros.Take(2);
         Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0);
         SpinUntil(static () => Session.IsInbattle, "no battle begins");
@@ -94,7 +94,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         for (var number = 0; number < 3; number++)
         {
             Fight(number);
-            SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+            SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
             Assert.Equal(number + 1, Groups.GetOutpostDatas().Count(static outpost => outpost.GetOutpostIsHadBeaten()));
         }
         Pass(61);
@@ -106,7 +106,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             World.Step();
         }
-        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
         Groups.send_group_challenge_quit_c2s();
         SpinUntil(static () => Groups.haveLogReward(), "the group has brought nothing");
         SpinUntil(() => IsInCity, "there is no way home");
@@ -118,15 +118,15 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     {
         SetOut();
         Fight(0);
-        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
         Fight(1, () =>
         {
             Servers.Clock.Ahead += TimeSpan.FromMinutes(31);
             SpinUntil(static () => !Groups.GetIsInGroupChallenge(), "the time does not end");
             World.Run(60);
-            Assert.True(Windows.IsStanding(BATTLE_RESULT_WND));
+            Assert.True(Windows.IsFullyOpen(BATTLE_RESULT_WND));
         });
-        SpinUntil(static () => Windows.IsStanding(GROUP_CHALLENGE_ENTRANCE_WND), "the doors are not there");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_ENTRANCE_WND), "the doors are not there");
         World.Run(30);
         Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)!.CloseWnd(true);
         SpinUntil(() => IsInCity, "there is no way home");

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class GuildMischiefTests : MischiefFixture
+public sealed class GuildMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, GUILD_INFO_WND)]

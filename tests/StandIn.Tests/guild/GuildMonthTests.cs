@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A month in the life of a guild, with a clock that leaps: its founder comes three times a day.</summary>
+/// <summary>Simulates the first month of a guild whose founder visits it three times a day.</summary>
 public sealed class GuildMonthTests : ModeFixture
 {
     const int Days = 30, Peace = 20, VisitsOfDay = 3;
@@ -22,11 +22,11 @@ public sealed class GuildMonthTests : ModeFixture
                 Servers.Clock.Ahead += TimeSpan.FromHours(24 / VisitsOfDay);
                 await Player.Ask(null);
                 plots.Add(Plots.Count);
-                // Whoever goes to war spends nothing on new land.
+                // During the wars, the guild buys no new land.
                 await LookAfter(builds: day < Peace);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
                 {
-                    for (var raid = 0; raid < PlunderRaid.Most; raid++)
+                    for (var raid = 0; raid < PlunderRaid.Max; raid++)
                     {
                         Own(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
                         await Win(new guild_territory_start_war_c2s());
@@ -34,14 +34,14 @@ public sealed class GuildMonthTests : ModeFixture
                 }
             }
         }
-        var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildNews)log.type);
+        var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildLogType)log.type);
         Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the land does not grow: {string.Join(' ', plots)}");
         Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
-        // Where the founder fights, the land is held. Where he only looks on, some of it goes.
-        Assert.NotEmpty(journal[GuildNews.WonWar]);
-        Assert.NotEmpty(journal[GuildNews.LostPlot]);
-        Assert.Equal(journal[GuildNews.LostWar].Count(), journal[GuildNews.LostPlot].Count());
-        Assert.Equal(plots.Max() - journal[GuildNews.LostPlot].Count(), Plots.Count);
+        // The guild keeps its land in wars in which the founder fights, and loses some in the others.
+        Assert.NotEmpty(journal[GuildLogType.WonWar]);
+        Assert.NotEmpty(journal[GuildLogType.LostPlot]);
+        Assert.Equal(journal[GuildLogType.LostWar].Count(), journal[GuildLogType.LostPlot].Count());
+        Assert.Equal(plots.Max() - journal[GuildLogType.LostPlot].Count(), Plots.Count);
     }
 
     SortedDictionary<int, Plot> Plots => Own(static role => role.Guild!.Commons.Plots);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Guilds as the servers keep them.</summary>
+/// <summary>Tests guilds on the server.</summary>
 public sealed class GuildTests : RoleFixture
 {
     static readonly long emblem = new GuildEmblem(1, 1, 1, 1).ToSymbol();
@@ -37,7 +37,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal("Night Bakers", (await Bakers()).name);
         Own(static role => role.Account.Language = ELanguage.DE);
         Assert.Equal("Nachtbäcker", (await Bakers()).name);
-        // What a player has written stays as it is.
+        // Texts that players have written are not translated.
         var id = (await Bakers()).guildid;
         Own(role => new Guild(role.Game, id).Write(GuildDefine.NOTICE, "Bread!"));
         Own(static role => role.Account.Language = ELanguage.EN);
@@ -181,7 +181,7 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // Nobody from the town comes before players who are as high.
+            // A simulated player must not become leader before a player of the same rank.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
@@ -189,7 +189,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
-    /// <summary>Nobody of the town ever gives the lead back, and nobody else could change or close the guild.</summary>
+    /// <summary>A simulated leader would never pass on the lead, and nobody could change or disband the guild.</summary>
     [Fact]
     public async Task A_guild_of_players_does_not_stay_with_the_people_of_the_town()
     {
@@ -197,7 +197,7 @@ public sealed class GuildTests : RoleFixture
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
-        // Whoever wants to leave has the time for it.
+        // The lead only returns after a day, so that the previous leader has time to leave the guild.
         Servers.Clock.Ahead += TimeSpan.FromHours(20);
         await Player.Ask(new client_back_home_c2s());
         Assert.Equal(person, Guild.Leader.Role);
@@ -211,7 +211,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal((other.RoleId, (byte)2), Own(_ => (guild.Leader.Role, guild.Find(person)!.Position)));
     }
 
-    /// <summary>Months later he is a deputy. Whoever has nobody beside him but the people of the town still leads, however long he was away.</summary>
+    /// <summary>A leader who is away for a month becomes a deputy, unless all other members are simulated players.</summary>
     [Theory]
     [InlineData(20, true, true)]
     [InlineData(40, true, false)]
@@ -246,7 +246,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(before + 1, Own(static role => role.Count(9001)));
         Assert.Equal(19, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(9001)));
 
-        // The next day a new wish pays back five sixths of the old one.
+        // On the next day, a new wish refunds the part of the old one that nobody gave: five sixths.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         Own(static role => role.Guild!.State<GuildHours>().Lived = int.MaxValue);
         var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
@@ -308,14 +308,14 @@ public sealed class GuildTests : RoleFixture
         await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
         var other = await Another("Guest");
         await other.Ask(new guild_join_c2s(Guild.Id));
-        var most = Own(static role => role.Guild!.Level.daymaxhelp_point);
-        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = most - 1);
+        var max = Own(static role => role.Guild!.Level.daymaxhelp_point);
+        Servers.Host.Server.Run(game => game.Role(other.RoleId).Today<HelpOfDay>().Marks = max - 1);
         await other.Ask(new guild_help_all_c2s());
-        Assert.Equal((1, most), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
+        Assert.Equal((1, max), Servers.Host.Server.Run(game => (game.Role(other.RoleId).Count(ResourceTypeDefine.GUILD_SCORE), game.Role(other.RoleId).Today<HelpOfDay>().Marks)));
         Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 
-    /// <summary>The people of the town come, work, wish and give, whether anybody looks or not.</summary>
+    /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>
     [Fact]
     public async Task A_month_makes_a_guild_of_a_lonely_captain()
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A guild under the player's finger, with another player in it.</summary>
+/// <summary>Tests a guild with clicks, and with another player in it.</summary>
 public sealed class GuildTouchTests : ClientFixture
 {
     public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
@@ -18,11 +18,13 @@ public sealed class GuildTouchTests : ClientFixture
         new Hand(World).Click(Shown(window, path)!);
     }
 
-    /// <summary>Until the screen takes a tap: none does while a request is under way, and news of others ask for more.</summary>
+    /// <summary>
+    /// Waits until the screen accepts clicks. It accepts none while a request is under way, and events of other players cause requests, too.
+    /// </summary>
     void Rest(int frames)
     {
         World.Run(frames);
-        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), "the servers do not answer");
+        SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), "the servers do not answer");
     }
 
     void Write(string path, string text)
@@ -39,7 +41,7 @@ public sealed class GuildTouchTests : ClientFixture
         Write("ContentNode/GuildCode/InputNode", "SUN");
         Tap(WndNameDefine.GUILD_CREATE_WND, "CreatBtn");
         Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_INFO_WND), "no guild opens");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_INFO_WND), "no guild opens");
     }
 
     Player Friend()
@@ -63,7 +65,7 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader does not hear who needs help");
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/HelpBtn");
         Tap(WndNameDefine.GUILD_HELP_WND, "BottomNode/HelpAllBtn");
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
         Assert.Equal([], Errors);
     }
 
@@ -77,7 +79,7 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND) && !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_CONTRAL_WND), "the guild's windows stay");
         Assert.False(GuildManager.Instance.isHaveGuild());
         GuildManager.Instance.DoOpenGuild();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
         Assert.Equal([], Errors);
     }
 
@@ -95,7 +97,7 @@ public sealed class GuildTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The next one at the door moves up before the second tap.</summary>
+    /// <summary>After the first click, the next applicant moves up to the same position.</summary>
     [Fact]
     public void A_hasty_finger_turns_away_only_whom_it_meant()
     {
@@ -115,11 +117,11 @@ public sealed class GuildTouchTests : ClientFixture
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
-            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.Jobs.Any(), "nobody goes");
+            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "nobody goes");
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);
-        // Whoever looks first can go on there.
+        // After a moment, a click in the same position counts again.
         new Hand(World).Click(place);
         SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
     }

@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Heroes grow in their windows, by a player's hand and the servers' word. All numbers follow from the tables.</summary>
+/// <summary>Tests the growth of heroes with clicks in their windows. All expected numbers follow from the tables.</summary>
 public sealed class GrowthTests : HeroWindowFixture
 {
     const int Rowan = 50101, Linnet = 30101, Robot = 14010, Essence = 7, Metal = 9001;
@@ -36,11 +36,11 @@ public sealed class GrowthTests : HeroWindowFixture
         var metal = ItemUtil.getItemNum(Metal);
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        // A finger that still taps for levels takes nothing out of the bag.
+        // Further quick clicks for levels must not start a break-through, which costs items.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
         World.Run(40);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "something is asked for");
         Assert.Equal((metal, 0), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
         BreakThrough(yard);
         Assert.Equal((metal - 4, 1), (ItemUtil.getItemNum(Metal), rowan.getValueInt32(ATTR_BREAK_TIMES)));
@@ -96,7 +96,7 @@ public sealed class GrowthTests : HeroWindowFixture
         var (from, hand, place) = (Level, new Hand(World), yard.Child(Grow).Position.AsVector2());
         hand.Press(place);
         SpinUntil(() => Level >= from + 3, "he rises no further");
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "something is asked for");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "something is asked for");
         var reached = Level;
         hand.Release(place);
         World.Run(40);
@@ -138,7 +138,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(list, "ModalNode/DecNode/Btn");
         Agree();
         Assert.Single(HeroListManager.Instance.getHeroDataByProto(Linnet));
-        // Nobody loses his best by one tap.
+        // Valuable heroes need a second confirmation.
         Agree();
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 0, "she stays");
         Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
@@ -150,7 +150,7 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         var (id, other) = (rowan.getValueInt64(ATTR_ID), HeroListManager.Instance.getAllHeroData().First(hero => hero != rowan));
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
-        // Faster than the numbers count.
+        // The levels rise faster than the displayed numbers can count up.
         for (var level = Level + 1; level <= 5; level++)
         {
             Change(role => role.Change(role.Hero(id), hero => hero.Level = level));
@@ -197,7 +197,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Raises the hero with an impatient finger. Each level costs what the window has said and gives what it has promised.</summary>
+    /// <summary>Raises the hero to a level with quick clicks. Each level must cost and give what the window shows.</summary>
     void Rise(Node yard, int level)
     {
         while (Level < level)
@@ -205,11 +205,11 @@ public sealed class GrowthTests : HeroWindowFixture
             var (before, essence, promised) = (Level, ItemUtil.getItemNum(Essence), int.Parse(Text(yard, Values + "AttrList/1/addvalue")));
             Assert.Equal($"{PriceOf(before)}", Text(yard, "rightNode/LevelUpNode/UpNeedNode/levelup/Label"));
             Tap(yard, Grow);
-            // The second tap counts once the first one has been answered, and not before.
+            // A second click only counts once the first one has been answered.
             new Hand(World).Click(yard.Child(Grow));
-            SpinUntil(() => Level > before && !LoadingManager.Instance.Jobs.Any(), $"level {before} is the last");
+            SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"level {before} is the last");
             World.Run(5);
-            // Nor does one count for a break-through while the bar still fills.
+            // While the bar is still filling, a click must not start a break-through.
             if (Level == level) new Hand(World).Click(yard.Child(Grow));
             World.Run(35);
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));
@@ -218,7 +218,7 @@ public sealed class GrowthTests : HeroWindowFixture
         AgreeWithServers();
     }
 
-    /// <summary>On every number of the hero.</summary>
+    /// <summary>Checks that client and server have the same value for every attribute of the hero.</summary>
     void AgreeWithServers()
     {
         var theirs = Servers.Host.Server.Run(game =>
@@ -240,15 +240,15 @@ public sealed class GrowthTests : HeroWindowFixture
         Celebrate();
     }
 
-    /// <summary>A tap on the celebration, and one on a speciality.</summary>
+    /// <summary>Closes the celebration with a click, and chooses a speciality.</summary>
     void Celebrate()
     {
         Tap(Standing(WndNameDefine.HEROUPSUC_WND), "cleararea");
         var choice = Standing(WndNameDefine.CHOSESPECIAL_WND);
-        // What he has gained has been read; nothing of it crosses the title any more.
+        // The gained attributes must no longer float across the title of this window.
         Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
-        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.Jobs.Any(), "the choice stays");
+        SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the choice stays");
         World.Run(10);
     }
 }

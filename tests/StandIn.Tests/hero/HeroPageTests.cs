@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>All that can be touched on the pages of a hero, with the servers' answers.</summary>
+/// <summary>Tests the buttons on a hero's pages, with the server's responses.</summary>
 public sealed class HeroPageTests : HeroWindowFixture
 {
     const int Rowan = 50101;
@@ -34,7 +34,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
     }
 
-    /// <summary>A guest joins near the team's level, and nobody has paid for that.</summary>
+    /// <summary>Guests join near the team's level. Nobody has paid for these levels, so recycling must not refund them.</summary>
     [Fact]
     public void Recycling_gives_what_the_list_has_promised()
     {
@@ -130,7 +130,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.Equal(robot.getValueString(ItemAttrKey.ITEM_ATTR_NAME), Text(doll, "Normal/InfoCon/NameLb"));
         Tap(doll, "Normal/InfoCon/dismantleBtn");
         Finger.Click(doll.Child("Normal/InfoCon/dismantleBtn"));
-        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.Jobs.Any(), "the robot stays on");
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.ActiveTypes.Any(), "the robot stays on");
         World.Run(20);
         Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), doll.Child("ChoseEquip").Active));
         Leave(WndNameDefine.HERODOLLINFO_WND);
@@ -162,7 +162,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => Tints[0].first == -1, "the dye stays");
         World.Run(20);
 
-        // Whoever leaves before the servers answer has saved all the same.
+        // The colours are saved even if the player closes the window before the server responds.
         Tap(skin.GetAll<SkinCell>().ElementAt(5).Node.Child("bgsp"));
         Tap(skin, "SaveBtn");
         Windows.hide(WndNameDefine.HEROMATION_WND, true);
@@ -183,7 +183,7 @@ public sealed class HeroPageTests : HeroWindowFixture
 
         Tap(page, Bottom + "AppraiseBtn");
         SpinUntil(() => page.GetAll<AppraiseCon>().Any(), "nobody talks");
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the comments do not come");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the comments do not come");
         World.Run(10);
         var talk = page.GetAll<AppraiseCon>().Single().Node;
         Tells(() => Tap(talk, "InputNode/SendButton"));
@@ -257,12 +257,12 @@ public sealed class HeroPageTests : HeroWindowFixture
             Finger.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
             if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
             World.Run(dice.Next(5));
-            // The servers answer in real time.
-            Thread.Sleep(LoadingManager.Instance.Jobs.Any() ? 10 : 1);
+            // The server responds in real time.
+            Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.Jobs)}");
-        // What is sold out by now may well be refused.
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        // Random clicks can try to buy things that are sold out, so refusals are expected.
         Assert.DoesNotContain(Servers.Lines, static line => !line.Contains(": refused"));
     }
 }

@@ -46,7 +46,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((800, 753, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
-    /// <summary>The fourth-best counts, and what nobody has paid for is not paid back.</summary>
+    /// <summary>A guest's level follows from the fourth-best hero. Recycling does not refund levels that nobody has paid for.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(16, 14)]
@@ -59,7 +59,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((guest, 0), (joined.Level, HeroGrowth.EssenceBack(role, joined)));
     });
 
-    /// <summary>A break-through gives a twentieth, except the last, and an awakening a tenth and five levels.</summary>
+    /// <summary>Each break-through except the last adds 5% to the attributes, each awakening 10% and five levels.</summary>
     [Fact]
     public async Task Each_number_on_the_way_to_the_top_is_that_of_the_tables()
     {
@@ -165,7 +165,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal(0, Number(other, ATTR_SELF_EQUIP_SLOT_2));
     }
 
-    /// <summary>Guards and the sick are at hand; explorers are not, neither to give nor to take.</summary>
+    /// <summary>Guards and patients can exchange robots. Heroes on an exploration can neither give nor take them.</summary>
     [Fact]
     public async Task Robots_reach_whoever_is_at_home()
     {
@@ -203,7 +203,7 @@ public sealed class HeroTests : RoleFixture
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
         await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
-        // Whoever ignores a captain does not read him here, either.
+        // Comments of ignored players are hidden, too.
         var other = await Player.InGame(Servers, "Other");
         await other.Ask(new add_friend_c2s((byte)Client.FriendType.BLACKLIST, Player.RoleId));
         Assert.Empty((await other.Ask(new hero_assess_query_c2s(Rowan, 1))).OfType<hero_assess_info_s2c>().Single().content_list);

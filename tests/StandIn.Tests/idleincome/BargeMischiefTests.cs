@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class BargeMischiefTests : MischiefFixture
+public sealed class BargeMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, AUTO_BENEFIT_WND)]

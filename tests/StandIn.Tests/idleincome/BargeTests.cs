@@ -3,12 +3,12 @@ using static Client.ResourceTypeDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The Barge's crew as the servers keep it: who may go, what comes home, and that nothing comes twice.</summary>
+/// <summary>Tests the Barge's crew on the server: who can join, what they earn, and that nothing is paid twice.</summary>
 public sealed class BargeTests : RoleFixture
 {
     const int Garrick = 40501, Brisca = 50701, Minute = 60, Hour = 3600;
 
-    /// <summary>A player with a mended Barge and as many heroes.</summary>
+    /// <summary>Gives the player a working Barge and these heroes, and returns their IDs.</summary>
     async Task<long[]> Begin(params int[] heroes)
     {
         var crew = Own(role =>
@@ -37,7 +37,7 @@ public sealed class BargeTests : RoleFixture
         Assert.Equal([864u, 858u, 857u], told.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
         var force = Own(role => crew.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero))));
         var speed = (int)MathF.Sqrt(force);
-        // From one full hour to the next.
+        // Measures from one full hour to the next.
         Pass(Hour - SecondOfHour);
         await Player.Ask(null);
         var before = Stored(ESSENCE);
@@ -73,7 +73,7 @@ public sealed class BargeTests : RoleFixture
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));
-        // Two seconds before twenty past.
+        // A boat lands at twenty past, and is already counted two seconds before.
         Pass(Hour - SecondOfHour + 20 * Minute - 30);
         await Player.Ask(null);
         var before = Stored(ALPHA);
@@ -82,7 +82,7 @@ public sealed class BargeTests : RoleFixture
         Assert.True(Stored(ALPHA) > before);
         Pass(20 * Minute);
         Assert.Equal(2, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
-        // While a new crew goes out, nobody is seen to come.
+        // No landing is shown while a new crew sets out.
         Pass(50 * Minute - 30 - SecondOfHour);
         await Player.Ask(Line(crew[1]));
         Pass(30);
@@ -102,7 +102,7 @@ public sealed class BargeTests : RoleFixture
         await Refused<auto_benefit_error_s2c>(Line(crew));
     }
 
-    /// <summary>What the next boats bring is told, and other heroes can go at any time.</summary>
+    /// <summary>Players know what the next boats will bring, and can change the crew at any time.</summary>
     [Fact]
     public async Task Nobody_earns_more_by_sending_whoever_is_about_to_bring_a_whole_thing()
     {
@@ -116,7 +116,7 @@ public sealed class BargeTests : RoleFixture
             foreach (var line in lines) best = await NextOf(line) - Worth(line) is var gain && gain > best.More ? (gain, line) : best;
             await NextOf(best.Line);
             var before = Own(static role => role.Count(ESSENCE));
-            // They come at five past, twenty past, and so on.
+            // Boats land at five past, twenty past, and so on.
             Pass(quarter - (SecondOfHour + 10 * Minute) % quarter);
             await Player.Ask(new auto_benefit_recv_c2s());
             more += 1000 * (int)(Own(static role => role.Count(ESSENCE)) - before) - Worth(best.Line);

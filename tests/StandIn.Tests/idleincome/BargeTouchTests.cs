@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>From the Barge to the reward, by touch, with the servers' answers.</summary>
+/// <summary>Tests the Barge with clicks, from the building to the reward.</summary>
 public sealed class BargeTouchTests : HeroWindowFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

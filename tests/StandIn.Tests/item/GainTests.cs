@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>What comes to a player, also when there is no room for it, and what he buys.</summary>
+/// <summary>Tests what players receive, even without room for it, and what they buy.</summary>
 public sealed partial class GainTests : RoleFixture
 {
     const int Gift = 2001, Robot = 14001;
@@ -35,7 +35,7 @@ public sealed partial class GainTests : RoleFixture
         }
     }
 
-    /// <summary>More would turn negative on the way to the client. Roles of former days may have it.</summary>
+    /// <summary>Larger amounts would be negative on the client. Older saved games may contain them.</summary>
     [Theory]
     [InlineData(ResourceTypeDefine.GOLD, RoleKey.Gold)]
     [InlineData(ResourceTypeDefine.DROP_TYPE_COIN, AttrKeyDefine.ATTR_SELF_COIN)]
@@ -62,7 +62,7 @@ public sealed partial class GainTests : RoleFixture
         Assert.Equal([(Gift, 3)], answer.OfType<mail_obtain_all_success_s2c>().Single().rewards.Select(static thing => (thing.protoid, thing.count)));
         Assert.Equal("1", string.Join(' ', answer.OfType<mail_delete_all_s2c>().Single().mailids));
         Assert.Equal("2 3", string.Join(' ', (await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(1))).mailids));
-        // Clients ask for the keepers' letters, too.
+        // Clients send the same request for the keepers' mails.
         Assert.Empty((await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(2))).mailids);
     }
 
@@ -106,11 +106,11 @@ public sealed partial class GainTests : RoleFixture
     [InlineData(0, 0, Refusal.Failed)]
     [InlineData(-1, 0, Refusal.Failed)]
     [InlineData(4, 3, Refusal.SoldOut)]
-    // The product would be negative in 32 bits.
+    // The total price would be negative in 32 bits.
     [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
-    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int most, int refusal) =>
+    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int max, int refusal) =>
         Assert.Equal(refusal, Assert.Throws<Refusal>(() =>
-            Own(role => role.Buy(role.Today<Sold>(), 1, count, most, new rw(ResourceTypeDefine.GOLD, most > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
+            Own(role => role.Buy(role.Today<PurchaseCounts>(), 1, count, max, new rw(ResourceTypeDefine.GOLD, max > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
 
     [Fact]
     public async Task A_price_beyond_the_player_s_gold_is_named()

@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-/// <summary>Who gets in, and who leaves for good.</summary>
+/// <summary>Tests the login queue, closed servers, and the deletion of roles.</summary>
 public sealed class DoorTests
 {
     [Fact]
@@ -12,7 +12,7 @@ public sealed class DoorTests
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
         servers.Clock.Ahead += TimeSpan.FromSeconds(60);
         Assert.Equal(2, await Place(second));
-        // The first has given up.
+        // The first player has stopped asking, and loses their place.
         servers.Clock.Ahead += TimeSpan.FromSeconds(40);
         Assert.Equal(1, await Place(second));
         Door(door => door.Places = 1);
@@ -22,7 +22,7 @@ public sealed class DoorTests
         Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
         Assert.Contains("New roofs", await second.Web("/servers"));
 
-        void Door(Action<Door> change) => servers.Host.Server.Run(game => change(game.Door));
+        void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.Door));
         static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
     }
 
@@ -60,10 +60,10 @@ public sealed class DoorTests
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
-        // He was told that all of it goes. Others have him in their books by his name.
+        // The player was told that everything is deleted. Only the name remains, since other players' lists refer to it.
         await servers.Restart();
         var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
-        Assert.Equal([nameof(Farewell), nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal([SavedName<DeletionRequest>.Value, nameof(RoleRecord)], left.Distinct().Order());
         Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
 
         async Task Return()
@@ -73,12 +73,12 @@ public sealed class DoorTests
         }
     }
 
-    /// <summary>Most of them do not: whose account his publisher has deleted cannot even.</summary>
+    /// <summary>Most players who delete their role never return. If the publisher has deleted their account, they cannot.</summary>
     [Fact]
     public async Task Who_has_said_farewell_goes_also_if_he_never_comes_back()
     {
         await using var servers = await Servers.Start();
-        // There is a guild to leave to others, and much else that they see.
+        // The player has a guild, which needs a new leader, and other things that players can see.
         var (leaver, stayer) = (await servers.Settle("Leaver", new SampleGuild(), new SampleLand()), await servers.Settle("Stayer"));
         await leaver.Ask(new role_delete_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(8);

@@ -5,7 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client before the town gate: its windows, its network, and servers of its own that the test can close, fill or end.</summary>
+/// <summary>A client at the login screen, with its own servers, which the test can close, fill or stop.</summary>
 public abstract class GateFixture : ServedFixture
 {
     protected const string Password = "lamplight";
@@ -20,7 +20,7 @@ public abstract class GateFixture : ServedFixture
         ConfigFileParser.Instance.parseWithFilePath(file);
         KitAnswers.Install();
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
-        // The news have been read today.
+        // Today's announcements have already been read.
         SettingManager.Instance.SetNoticeShowChoose(true);
         Global.gameState = GameState.LOGIN;
         GameStart.isInitComplete = true;
@@ -29,7 +29,7 @@ public abstract class GateFixture : ServedFixture
     protected Hand Hand { get; }
     protected static PopWindowManager Windows => PopWindowManager.Instance;
 
-    /// <summary>Begins as the program does once it has loaded everything.</summary>
+    /// <summary>Opens the login screen, as the program does after loading.</summary>
     protected void Arrive(string edition = "Test")
     {
         Choose(edition);
@@ -49,15 +49,15 @@ public abstract class GateFixture : ServedFixture
 
     protected void Change(Action<Game> change) => Servers.Host.Server.Run(change);
 
-    /// <summary>Runs until a window stands that nothing masks.</summary>
+    /// <summary>Waits until a window is fully open and accepts clicks, and returns its node.</summary>
     protected Node See(string window)
     {
-        RunUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not come");
+        RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not come");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Touches a node of a window, if nothing lies over it.</summary>
+    /// <summary>Clicks a node of a window. Fails if something covers the node.</summary>
     protected void Touch(string window, string path)
     {
         var node = See(window).Child(path);
@@ -68,7 +68,7 @@ public abstract class GateFixture : ServedFixture
         if (IsHasty) Hand.Click(point);
     }
 
-    /// <summary>The player touches everything twice.</summary>
+    /// <summary>Whether the player clicks everything twice.</summary>
     protected bool IsHasty { get; set; }
 
     protected void Write(string window, string path, string text)
@@ -78,7 +78,7 @@ public abstract class GateFixture : ServedFixture
         Hand.Type(text);
     }
 
-    /// <summary>Registers an account as a new player does.</summary>
+    /// <summary>Registers an account through the login window.</summary>
     protected void Register(string name)
     {
         const string form = "con/login_regist/";
@@ -89,7 +89,7 @@ public abstract class GateFixture : ServedFixture
         Touch(WndNameDefine.LOGINRegist, form + "btnRegist");
     }
 
-    /// <summary>Answers the question that stands before everything, by one of its buttons.</summary>
+    /// <summary>Clicks a button of the open dialog, and returns the dialog's text.</summary>
     protected string Answer(string button)
     {
         RunUntil(() => Box is not null, "nobody asks");
@@ -111,7 +111,7 @@ public abstract class GateFixture : ServedFixture
 
     protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
 
-    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    /// <summary>Nobody who reads a log may be able to log in as the player.</summary>
     void NothingSecretIsLogged()
     {
         LoggerHelper.Flush();

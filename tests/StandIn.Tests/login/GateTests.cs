@@ -5,14 +5,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Bad luck and bad will on the way into the game. Each time the player learns what is wrong, and comes in after all.</summary>
+/// <summary>Tests errors and misuse during login. The player must always learn what is wrong, and be able to enter the game afterwards.</summary>
 public sealed class GateTests : GateFixture
 {
     const string Enter = "main/clickbg", Name = "bottomMiddle/NameInput", Create = "bottomMiddle/CreateBtn";
 
     static string LastTip => FlyWordManager.Instance.SystemTips[^1];
 
-    /// <summary>Somebody who has played on this device before.</summary>
+    /// <summary>Simulates a player who has played on this device before, and returns the role's ID.</summary>
     long Known(string uid = "captain-uid")
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
@@ -33,7 +33,7 @@ public sealed class GateTests : GateFixture
     void IsInTheCity()
     {
         IsInTheGame();
-        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), "the city does not come");
+        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city does not come");
     }
 
     [Theory]
@@ -61,7 +61,7 @@ public sealed class GateTests : GateFixture
         See(LOGIN);
     }
 
-    /// <summary>Systems close a disk that has a fault, also while somebody plays.</summary>
+    /// <summary>Operating systems make a faulty disk read-only, even while somebody is playing.</summary>
     [Fact]
     public void A_folder_that_nobody_may_write_is_named_and_he_goes_on_when_it_is_open_again()
     {
@@ -69,7 +69,7 @@ public sealed class GateTests : GateFixture
         Known();
         Arrive();
         See(LOGIN);
-        // Where a folder has the name, no file can be written.
+        // A folder with the file's name prevents the file from being written.
         var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
         Touch(LOGIN, Enter);
         Assert.StartsWith($"The game cannot write into its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
@@ -112,16 +112,16 @@ public sealed class GateTests : GateFixture
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("There is no account", Answer("BtnMid"));
-        // What was written goes along to the new account, to which Enter leads on a new device, and back.
+        // On a new device, Enter leads to the registration, which keeps the account name.
         See(LOGINRegist);
         Hand.Key(EditKey.Enter);
         Assert.Equal("nobody", See(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
         GoBack();
-        // Nothing to close: the way back leads out of the game.
+        // With no window left to close, the back key asks whether to leave the game.
         GoBack();
-        Assert.True(Windows.IsStanding(LOGINRegist));
+        Assert.True(Windows.IsFullyOpen(LOGINRegist));
         Answer("BtnCancel");
-        // Nobody sees the blank behind the name.
+        // Players do not see the space after the name, so it must not matter.
         Register("new_captain ");
 
         Touch(LOGIN, Enter);
@@ -131,12 +131,12 @@ public sealed class GateTests : GateFixture
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), See(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
         RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
-        // Whoever has looked at the keys still finds out why.
+        // The reason also stays visible below the name, for players who were looking at their keyboard.
         Assert.True(See(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Write(CREATE_ROLE, Name, "Rivals");
         Assert.False(See(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Assert.Empty(Errors);
-        // Back to the gate and in again: what was chosen before does not matter.
+        // Back at the login screen, earlier choices must not matter.
         GoBack();
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
@@ -234,7 +234,7 @@ public sealed class GateTests : GateFixture
         Known();
         Arrive();
         See(LOGIN);
-        // It closes after the list was read.
+        // The server closes after the client has loaded the list of servers.
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");
@@ -262,7 +262,7 @@ public sealed class GateTests : GateFixture
         Finish(Servers.Without(() =>
         {
             Touch(LOGIN, Enter);
-            // Again, and still nobody is there.
+            // The second attempt fails, too.
             Answer("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
         }));
@@ -280,7 +280,7 @@ public sealed class GateTests : GateFixture
         SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
         Change(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
         RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
-        // Much asks for news by itself, and each refusal would tell him anew.
+        // The client sends further requests by itself. Their refusals must not open another dialog.
         var told = DialogManager.Instance.TopDialog;
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(60);
@@ -297,7 +297,7 @@ public sealed class GateTests : GateFixture
         Arrive();
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
-        // He is asked who he is, and does not have to look for the way there.
+        // The registration opens by itself.
         Register("captain");
         RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
         World.Run(30);
@@ -333,13 +333,13 @@ public sealed class GateTests : GateFixture
         Assert.Equal("captain", edition.Account);
     }
 
-    /// <summary>Nobody can write the name of such an account, and its captain would be out of reach.</summary>
+    /// <summary>Players cannot type the name of such an account, so they would lose access to it.</summary>
     [Theory]
     [InlineData("GPTest")]
     [InlineData("Orrin")]
-    public void Who_played_without_a_name_finds_back_after_an_update_and_a_logout(string former)
+    public void Who_played_without_a_name_finds_back_after_an_update_and_a_logout(string previous)
     {
-        Arrive(former);
+        Arrive(previous);
         See(LOGIN);
         var own = PlatformManager.Instance.CurPlatform.Account;
         LoginData.Instance.setCurAccount("");
@@ -363,7 +363,7 @@ public sealed class GateTests : GateFixture
         Assert.Equal("first", LoginData.Instance.getCurAccount());
     }
 
-    /// <summary>Publishers' proofs hold for some hours, and the program may stand at the gate for longer.</summary>
+    /// <summary>Publishers' login tokens expire after some hours, but the login screen may be open for longer.</summary>
     [Theory]
     [InlineData("GooglePlay")]
     [InlineData("Orrin")]
@@ -373,13 +373,13 @@ public sealed class GateTests : GateFixture
         Arrive(edition);
         Touch(LOGIN, Enter);
         RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
-        // If that does not help he is not led in a circle, but reads why.
+        // If a new token does not help, the game must not restart in a loop, but show the reason.
         Global.gameState = GameState.LOGIN;
         PlatformManager.Instance.CurPlatform.Refused();
         Assert.Equal(GameState.LOGIN, Global.gameState);
     }
 
-    /// <summary>The publisher forgets him at once, and he cannot ask a second time.</summary>
+    /// <summary>The publisher deletes the account immediately, so the player cannot repeat the request.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, true)]
@@ -410,7 +410,7 @@ public sealed class GateTests : GateFixture
         }
         else Confirm();
         RunUntil(() => Global.gameState == GameState.RESTART, "the game does not begin anew");
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<Farewell>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
 
         void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
     }

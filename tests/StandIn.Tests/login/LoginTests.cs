@@ -15,7 +15,7 @@ public sealed class LoginTests
         var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(suggested, 1)))[0]).roleid;
         var greeting = await player.Enter(role);
 
-        // The clock and the player come first, heroes before who refers to them, and the end last.
+        // The clock and the player come first, heroes come before the messages that refer to them, and the end comes last.
         Assert.IsType<server_day_init_s2c>(greeting[0]);
         var record = Assert.IsType<init_role_info_s2c>(greeting[1]).role_attr;
         Assert.Equal(role, record.objectid);
@@ -38,7 +38,7 @@ public sealed class LoginTests
         Assert.IsType<user_auth_succese_s2c>((await player.Ask(new user_auth_c2s([.. login.elems, .. login.elems]), needsKey: false))[0]);
     }
 
-    /// <summary>However often the player leaves in its midst.</summary>
+    /// <summary>Players can leave during the prologue as often as they like.</summary>
     [Fact]
     public async Task The_beginning_comes_again_until_it_is_over()
     {
@@ -68,14 +68,14 @@ public sealed class LoginTests
         var player = await Player.Registered(servers, "player_one");
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);
-        // Without a login there is no session, and an empty one signs nothing.
+        // Without a login there is no session, and an empty session key must not be accepted as a signature.
         Assert.Equal(1, Assert.IsType<request_proc_error_s2c>((await player.Ask(new init_module_c2s())).Single()).errno);
 
         await player.LogIn();
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
         Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
         Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
-        // A letter under a tower of marks, and letters that show nothing.
+        // A letter with thousands of accents, and characters that are invisible or look like others.
         Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
         foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.WrongName, await Creation(name, 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));
@@ -168,7 +168,7 @@ public sealed class LoginTests
     [Fact]
     public async Task Thousands_of_new_accounts_come_slowly_and_leave_the_door_open()
     {
-        var desk = new PasswordDesk(atOnce: 1);
+        var desk = new PasswordHashQueue(atOnce: 1);
         await desk.DigestOfNew("a");
         await desk.DigestOfNew("b");
         var third = desk.DigestOfNew("c");

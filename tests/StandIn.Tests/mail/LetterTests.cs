@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Who a letter is from, whatever the request says.</summary>
+/// <summary>Tests who mails are from, whatever a request claims, and that full mailboxes lose nothing.</summary>
 public sealed class LetterTests : RoleFixture
 {
     [Theory]
@@ -64,7 +64,8 @@ public sealed class LetterTests : RoleFixture
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
-        // A client that knows of no prize asks twice, and has heard by the second time. So it does when the button is touched twice.
+        // The client sends the request for each type of mail, and again after a double click. These requests must not delete a prize that has just
+        // arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
@@ -72,7 +73,7 @@ public sealed class LetterTests : RoleFixture
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
 
-    /// <summary>A greeting has room for so many. He clears what he sees, and his client knows of nothing that he could lose.</summary>
+    /// <summary>The login response has room for 1,000 mails. Deleting these must not delete prizes that the client does not know of.</summary>
     [Fact]
     public async Task Prizes_behind_a_thousand_letters_are_neither_lost_nor_hidden()
     {
@@ -89,7 +90,6 @@ public sealed class LetterTests : RoleFixture
         Assert.Equal(3, Own(static role => role.State<Mailbox>().Letters.Count));
     }
 
-    /// <summary>Long letters, which packing makes hardly smaller.</summary>
     [Fact]
     public void Whoever_writes_most_makes_room()
     {

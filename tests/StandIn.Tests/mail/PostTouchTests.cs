@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The post office under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the mailbox with clicks and the server's responses.</summary>
 public sealed class PostTouchTests : ClientFixture
 {
     const string Box = WndNameDefine.MAIL_WND_NAME, Letter = WndNameDefine.MAILINFO_WND_NAME, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -15,7 +15,7 @@ public sealed class PostTouchTests : ClientFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
         World.Run(30);
         new Hand(World).Click(find()!);
     }

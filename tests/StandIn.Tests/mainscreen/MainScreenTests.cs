@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player's finger on the main screen of the city, with the servers' answers.</summary>
+/// <summary>Tests the city's main screen with clicks and the server's responses.</summary>
 public sealed class MainScreenTests : ClientFixture
 {
     const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
@@ -58,7 +58,7 @@ public sealed class MainScreenTests : ClientFixture
         const int GateKeeper = 15003;
         Change(role => role.Give(GateKeeper, 1));
         Tap(HeadArea + "iconnode");
-        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
         World.Run(30);
         var (page, hand) = (Windows.getWndByname(WndNameDefine.PLAYER_MSG_WND)!.Node.Child("infonode"), new Hand(World));
 
@@ -79,10 +79,10 @@ public sealed class MainScreenTests : ClientFixture
     public void The_settings_are_two_taps_away()
     {
         Tap(HeadArea + "iconnode");
-        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
         World.Run(30);
         new Hand(World).Click(Windows.getWndByname(WndNameDefine.PLAYER_MSG_WND)!.Node.Child("infonode/bottom/btnspos/settingBtn"));
-        SpinUntil(() => Windows.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(static () => HomeNewsManager.IsPlayerFree, "the player is not free");
         var hero = HeroListManager.Instance.getAllHeroData()[0].getValueInt64(AttrKeyDefine.ATTR_ID);
         Windows.open(WndNameDefine.ITEM_WND);
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.ITEM_WND), "the bag does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.ITEM_WND), "the bag does not open");
         World.Run(100);
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(hero));
         World.Run(30);
@@ -121,12 +121,12 @@ public sealed class MainScreenTests : ClientFixture
         Change(role => role[RoleKey.Level] = Before);
         SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == Before, "the level does not change");
         Tap(HeadArea + "iconnode");
-        SpinUntil(() => Windows.IsStanding(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
         Change(role => role[RoleKey.Level] = Before + 1);
         World.Run(200);
         Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.Showing);
         Windows.hide(WndNameDefine.PLAYER_MSG_WND, false);
-        SpinUntil(() => Windows.IsStanding(WndNameDefine.NEW_FUNC_OPEN_NAME), "nobody tells of the tasks");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.NEW_FUNC_OPEN_NAME), "nobody tells of the tasks");
         SpinUntil(() => !Windows.isHaveOpenWnd(), "the news stays");
         World.Run(60);
         Assert.False(Windows.isHaveOpenWnd());
@@ -155,25 +155,25 @@ public sealed class MainScreenTests : ClientFixture
     {
         var place = Hand.Middle(Screen.Child(button));
         Tap(button);
-        // An impatient player taps again.
+        // A second click must not change anything.
         new Hand(World).Click(place);
-        SpinUntil(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
         SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays: {string.Join(", ", Windows.Showing)}");
         World.Run(40);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.Jobs)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}");
     }
 
-    /// <summary>A word floats up, or a window opens, as far as the player has come.</summary>
+    /// <summary>Checks that a button shows a message or opens a window. Which one depends on the player's progress.</summary>
     void Answers(string button)
     {
         var before = Words.Length;
         Tap(button);
         SpinUntil(() => Words.Length > before || Windows.isHaveOpenWnd(), $"{button} is dead to the touch");
         World.Run(30);
-        SpinUntil(static () => !LoadingManager.Instance.Jobs.Any(), $"{button} leaves a mask");
+        SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), $"{button} leaves a mask");
         foreach (var window in Windows.Showing.ToArray()) Windows.hide(window, false);
         SpinUntil(() => !Windows.Showing.Any() && Screen.ActiveInHierarchy, $"{button} leaves {string.Join(", ", Windows.Showing)}");
         World.Run(30);

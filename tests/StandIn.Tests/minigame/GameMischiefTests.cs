@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class GameMischiefTests : MischiefFixture
+public sealed class GameMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, OPENBOXGAME_WND)]

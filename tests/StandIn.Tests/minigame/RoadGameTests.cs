@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What the servers pay for the small games on the road: once for each that they offered, whatever a client says.</summary>
+/// <summary>
+/// Tests the rewards for the small games on the road. The server pays once for each game that it has offered, whatever the client claims.
+/// </summary>
 public sealed class RoadGameTests : RoleFixture
 {
     const int Level = 1001, Gold = 2;
@@ -75,7 +77,7 @@ public sealed class RoadGameTests : RoleFixture
         await Player.Ask(new explore_return_c2s());
         await Refused<explore_error_s2c>(Result(type, result));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
-        // Asked again, the first time counts.
+        // The time of the first offer counts, even if the offer is repeated.
         await Player.Ask(new explore_return_c2s());
         Assert.Single(await Player.Ask(Result(type, result)), static message => RewardsOf(message) is not null);
     }

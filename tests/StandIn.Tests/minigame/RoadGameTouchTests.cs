@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>A small game from the site where it waits to its prize, by touch.</summary>
+/// <summary>Plays a small game with clicks, from its site on the map to the reward.</summary>
 public sealed class RoadGameTouchTests : ServedBattleFixture
 {
     const string Answers = "actionnode/shownode/Bottom/";
@@ -13,12 +13,12 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
 
     Node Reach(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not open");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }
 
-    void Meet(string game) => Trials.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
+    void Meet(string game) => WindowSetups.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
 
     [Fact]
     public void A_machine_that_hums_again_pays_and_the_way_goes_on()
@@ -28,7 +28,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet("UNIONMAP");
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
-        // Nobody turns plates as fast as this hand.
+        // The test is faster than any player, and the server would not accept the result.
         Change(static role => role.Run.GameMet -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {
@@ -51,7 +51,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet(kind);
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var page = Reach(game);
-        // The first touch may be a slip.
+        // A single click may be a mistake.
         hand.Click(page.Child("ExitNode/quitBtn"));
         World.Run(50);
         Assert.Empty(page.GetAll<GameResult>());
@@ -65,7 +65,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     public void Whoever_passes_by_gets_nothing_and_walks_on()
     {
         Meet("STONEFALL");
-        // A slip of the finger costs nothing.
+        // A click by mistake must not cost the player the game.
         Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
         Reach(COMMON_DIALOG);
         hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));

@@ -3,7 +3,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What the board in town tells from day to day.</summary>
+/// <summary>Tests the daily news on the board in town.</summary>
 public sealed class NewsTests : RoleFixture
 {
     [Fact]
@@ -22,7 +22,7 @@ public sealed class NewsTests : RoleFixture
         }
     }
 
-    /// <summary>A line for each piece: its day, title and text. The latest come last.</summary>
+    /// <summary>Returns the title and text of each news item, one per line. The latest item is last.</summary>
     async Task<string> Board(string language = "en")
     {
         var news = JsonNode.Parse(await Player.Web("/notices", ("language", language)))!["contents"]!.AsArray();

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class PassMischiefTests : MischiefFixture
+public sealed class PassMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, LINKAGE_INFO_WND)]
@@ -13,7 +13,7 @@ public sealed class PassMischiefTests : MischiefFixture
         Prepare();
         Change(SamplePass.Walk);
         World.Run(30);
-        if (Client.LinkageManager.Instance.getActiveType() == Client.ActivityOpenTag.OPEN) Trials.Of(window)!.Open(Servers.Host, window, arguments);
+        if (Client.LinkageManager.Instance.getActiveType() == Client.ActivityOpenTag.OPEN) WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);
         World.Run(30);
     }, "Link", "Reward", "Success");
 }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The pass on the servers: stamps, prizes, what is sold, and its end.</summary>
+/// <summary>Tests the pass on the server: stamps, rewards, purchases and the end.</summary>
 public sealed class PassTests : ModeFixture
 {
     const int Pass = 1601, Stamps = 1611, Stamp = ResourceTypeDefine.LINKAGE_SCORE;
@@ -17,7 +17,7 @@ public sealed class PassTests : ModeFixture
 
     async Task Start()
     {
-        Begin(Almanac.Pass);
+        Begin(EventCalendar.Pass);
         var start = One<linkage_act_start_s2c>(await Player.Ask(null));
         Assert.Equal((1, 4, 1), (start.act_tag, start.day_quests.Length, start.step_quests.Length));
         Assert.Equal(4, start.day_quests.DistinctBy(static task => task.protoid).Count());
@@ -56,7 +56,7 @@ public sealed class PassTests : ModeFixture
         Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
         Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
-        // Stamps that were paid before the last lamp burned are worth their price.
+        // Stamps that were paid for before the last lamp was reached are refunded in gold.
         Own(static role => role.Deliver(role.Product(Stamps)!));
         Assert.Equal(1080, Count(ResourceTypeDefine.GOLD));
     }
@@ -72,7 +72,7 @@ public sealed class PassTests : ModeFixture
         Assert.DoesNotContain(changed.protoid, known);
         Assert.Equal(990, Count(ResourceTypeDefine.GOLD));
 
-        // A chapter that has been told adds a tenth.
+        // A finished chapter adds 10% to the rewards of tasks.
         Own(static role =>
         {
             foreach (var task in LampPass.Of(role).Story[1]) Finish(role, task);
@@ -87,7 +87,7 @@ public sealed class PassTests : ModeFixture
         Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
         await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
 
-        // Whoever asks for another task at midnight means one of yesterday's.
+        // At midnight, a request for another task still refers to one of yesterday's tasks.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         var midnight = await Player.Ask(new linkage_refresh_day_quest_c2s(3));
         Assert.Equal((4, 990), (One<linkage_refresh_all_quests_s2c>(midnight).quests.Length, Count(ResourceTypeDefine.GOLD)));
@@ -104,7 +104,7 @@ public sealed class PassTests : ModeFixture
             role.Today<Duties>().Tasks.Clear();
             role.Today<Mascots.Touches>().Count = 3;
             role.Today<Greetings.SpokenToday>().Count = 12;
-            role.State<Duels>().Left = 0;
+            role.State<ArenaProgress>().Left = 0;
         });
         for (var change = 0; change < 30; change++)
         {
@@ -135,17 +135,17 @@ public sealed class PassTests : ModeFixture
             LampPass.Of(role).HasPass = true;
         });
         await Player.Ask(new linkage_recv_normal_level_c2s(1));
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.Pass.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Pass.At(role.Game).Left));
         var end = await Player.Ask(new linkage_recv_normal_level_c2s(2));
         Assert.Equal((0, 1), (One<linkage_act_end_s2c>(end).act_tag, One<linkage_act_end_s2c>(end).level));
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);
         Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
-        // The second lamp's prize, and the first two of the pass: the task that was not claimed has lit one more.
+        // The reward of the second lamp, and the first two of the pass. The stamps of the unclaimed task have lit the second lamp.
         Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid)
             .Order().ToArray()));
 
-        // Paid in time, delivered too late.
+        // A pass that was paid for in time but delivered too late is refunded.
         Own(static role => role.Deliver(role.Product(Pass)!));
         Assert.Equal(1600, Count(ResourceTypeDefine.GOLD));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
@@ -153,7 +153,10 @@ public sealed class PassTests : ModeFixture
         Assert.Equal((1, false, 0), (Record.Level, Record.HasPass, Record.Normal.Count));
     }
 
-    /// <summary>Friends do things for somebody who is away. That must not begin a road on which he has not set out, and push an older one out of his record.</summary>
+    /// <summary>
+    /// Friends' actions also count for a player who is away. They must not start a new pass in the player's record, since that would delete the
+    /// unclaimed rewards of an older one.
+    /// </summary>
     [Fact]
     public async Task What_lies_under_the_lamps_waits_for_whoever_stays_away_for_months()
     {

@@ -4,17 +4,17 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>From the hub along the road of the pass, by touch.</summary>
+/// <summary>Tests the pass with clicks, starting from the hub.</summary>
 public sealed class PassTouchTests : ClientFixture
 {
     public PassTouchTests() : base(Interface.Build)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        var wait = Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60);
+        var wait = Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
-        // The road opens by itself, too, before the walk along it is told.
+        // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the road stays dark");
     }
 
@@ -22,9 +22,9 @@ public sealed class PassTouchTests : ClientFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name) && !LoadingManager.Instance.ActiveTypes.Any(), $"{name} does not open");
         World.Run(30);
-        // No touch counts while an answer is awaited.
+        // Clicks are ignored while a response is pending.
         SpinUntil(static () => !NetWorkManager.Instance.IsWaiting, "no answer comes");
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
@@ -69,7 +69,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
 
-        // Its owner can still look at what it adds.
+        // Owners of the pass can still look at what it contains.
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         Assert.True(Wnd(WndNameDefine.LINKAGE_ADVANCE_WND).Child("HistoryNode").Active);
@@ -82,7 +82,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The list comes when its panel has been loaded.</summary>
+    /// <summary>Returns the button of a task in this state. The list only appears once its panel has loaded.</summary>
     Node TaskIn(Node window, TASK_STATE state, string button)
     {
         LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
@@ -104,7 +104,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.Equal((0, (int)TASK_STATE.UNFINISH), (changed.quest.value, changed.quest.status));
         World.Run(30);
 
-        // The third chapter has a task that is done; the first one was on show before.
+        // The third chapter has a finished task. The window shows the first chapter before, and must change its content.
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [1]);
         Wnd(WndNameDefine.LINKAGE_STAGE_WND);
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [3]);
@@ -124,8 +124,8 @@ public sealed class PassTouchTests : ClientFixture
         SpinUntil(() => guide.CurrentStep == wick, "nobody leads to the road");
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, _)) new Hand(World).Drag(from, from);
-            return PopWindowManager.Instance.IsStanding(WndNameDefine.LINKAGE_INFO_WND);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) new Hand(World).Drag(from, from);
+            return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.LINKAGE_INFO_WND);
         }, "the lesson does not lead to the road");
         SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
         Assert.Equal([], Errors);

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class CompanyMischiefTests : MischiefFixture
+public sealed class CompanyMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, MIRROR_WND)]

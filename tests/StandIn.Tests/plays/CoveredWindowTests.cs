@@ -5,7 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Another window covers each full one while it still comes in. Afterwards it looks as if nothing had been. Run with "--long".</summary>
+/// <summary>Covers each full-screen window with another one while it is still opening. Afterwards it must look as usual. Run with "--long".</summary>
 public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     const int Second = Clock.FramesPerSecond, Expected = 40;
@@ -13,7 +13,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
 
     static readonly int[] moments = [1, 5, 10, 18];
 
-    /// <summary>The crew of the Barge comes and goes.</summary>
+    /// <summary>Left out, since the Barge's crew keeps coming and going.</summary>
     static readonly string[] restless = [WndNameDefine.AUTO_BENEFIT_WND];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -27,7 +27,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         var count = 0;
         foreach (var name in names)
         {
-            // Some open in a fight or on the road alone, and some need to be told what to show.
+            // Some windows only open in a fight or on the road, and some need arguments.
             var before = Errors.Count;
             if (!Open(name))
             {
@@ -38,7 +38,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             Run(4 * Second);
             var usual = Look(name);
             Run(2 * Second);
-            // What moves by itself tells nothing.
+            // Parts that change by themselves are not compared.
             var still = usual.Intersect(Look(name)).ToArray();
             foreach (var moment in moments)
             {
@@ -60,7 +60,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             Windows.hideAll();
             Run(Second / 2);
         }
-        var trial = Trials.Of(name)!;
+        var trial = WindowSetups.Of(name)!;
         trial.Open(Servers.Host, name, "");
         for (var frame = 0; frame < 5 * Second && Windows.getWndByname(name) is null; frame++) Run(1);
         return Windows.getWndByname(name) is not null;
@@ -83,7 +83,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         }
     }
 
-    /// <summary>All that can be seen of a window, but for its numbers: times run on.</summary>
+    /// <summary>Describes all visible parts of a window. Digits are replaced, since timers run.</summary>
     static HashSet<string> Look(string name) =>
         [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > Seen).Select(Line) ?? []];
 

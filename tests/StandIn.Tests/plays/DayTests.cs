@@ -6,8 +6,9 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The first twelve days, and a few of the two months behind them: on each of them something dangerous stands open, which a team that decides for itself loses now and then, and with another
-/// hero less often. docs/balance.md has the table. The servers' folder of the unlucky one is kept every morning under artifacts/days, to play on from there by hand, with the days by which their clock was ahead.
+/// Checks that each day has a dangerous fight: the usual team sometimes loses it, and another hero or order helps. Covers the first twelve days and a
+/// few of the next two months. docs/balance.md has the table. The unlucky player's saved game of each morning is kept in artifacts/days, with the
+/// clock's offset in days, so that you can continue it by hand.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
@@ -15,15 +16,14 @@ public sealed class DayTests : RoleFixture
 
     static readonly int[] visits = [8, 13, 21];
 
-    /// <summary>After the first ones, a few show how it goes on.</summary>
     static readonly int[] laterDays = [20, 30, 45, 60];
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public DayTests() => Global.isSessionOpen = false;
 
-    /// <param name="isLucky">Two heroes of five stars come on the first day; else whoever has so many goes away again.</param>
+    /// <param name="isLucky">Whether two five-star heroes join on the first day. If not, every five-star hero leaves again.</param>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
@@ -34,11 +34,11 @@ public sealed class DayTests : RoleFixture
             role.Game.ShareTables();
             Lessons.SkipAll(role);
             role.State<RoleRecord>().KnowsBeginning = true;
-            // As a client sends it.
+            // Clients send the MD5 hash of the password.
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
+        var keen = new PlayerBot(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky)
@@ -46,7 +46,7 @@ public sealed class DayTests : RoleFixture
         await keen.LookIn();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
-            var came = Own(static role => role.State<Gloom>().Turn);
+            var came = Own(static role => role.State<TownThreats>().Turn);
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
@@ -58,22 +58,22 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            // Whose team is not up to a walk wakes nobody.
-            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<Gloom>().Turn) == came) quiet.Add(day);
+            // Enemies only come after a successful exploration.
+            if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
             [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
-        // Bad luck may keep a team in bed for a day, not for two.
+        // A team with bad luck may rest for one day, but not for two.
         Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
         Assert.Empty(calm);
     }
 
-    /// <summary>At once, or they would have had a place in the team, and the essence for it.</summary>
+    /// <summary>Dismisses five-star heroes immediately, before they join the team and use up essence.</summary>
     void LoseTheBest() => Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
 
-    /// <summary>Nobody asks for anything meanwhile.</summary>
+    /// <summary>Copies the saved game while the server handles no requests.</summary>
     void Keep(int day) => Servers.Host.Server.Run(_ =>
     {
         var (from, to) = (Path.Combine(Servers.Folder, "state"), Path.Combine(folder, $"{day}", "state"));
@@ -87,33 +87,33 @@ public sealed class DayTests : RoleFixture
         File.WriteAllText(Path.Combine(folder, $"{day}", "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
     });
 
-    /// <summary>What would stay in town today.</summary>
-    /// <returns>It is lost now and then, not always, and another hero helps.</returns>
+    /// <summary>Simulates today's dangerous fight in town, and adds the result to the table.</summary>
+    /// <returns>Whether the usual team sometimes loses, and another hero or order helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // Monsters one level higher win 15 more. So many fights tell where the limits are, and a difference to within ten.
-        const int least = 30, most = 80, luck = 10;
+        // In percent. One enemy level changes the result by about 15, and with this many fights it varies by up to 10.
+        const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (Menace.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), Menace.For(role, day));
-        var stage = Menace.Of(role.Game, group);
+        var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
+        var stage = EnemyScaling.Of(role.Game, group);
         var won = Win(role, team, stage, ManyFights);
         var others = heroes.Except(team).Take(Others)
             .SelectMany(hero => team.Select(member => (Line: team.Select(each => each == member ? hero : each).ToArray(), Change: $"{hero.Proto} ({hero.Level}) for {member.Proto} ({member.Level})")))
             .Concat(Orders(team).Select(static line => (Line: line, Change: $"in the order {string.Join(' ', line.Select(static hero => hero.Proto))}")));
         var (wonThen, change) = others.OrderByDescending(other => Win(role, other.Line, stage, FewFights)).Take(Others).Select(other => (Win(role, other.Line, stage, Fights), other.Change)).Max();
         table.Add(string.Create(CultureInfo.InvariantCulture,
-            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<Gloom>().Resisted} |"));
-        return won is >= least and <= most && wonThen > won - luck;
+            $"| {day} | {role[RoleKey.Level]}, {team.Average(static hero => hero.Level):0} | {group / 1000}, {group % 1000} | {won} % | {wonThen} %: {change} | {role.State<TownThreats>().Resisted} |"));
+        return won is >= min and <= max && wonThen > won - luck;
     }
 
     static IEnumerable<Hero[]> Orders(Hero[] team) =>
         team.Length < 2 ? [team] : team.SelectMany(first => Orders([.. team.Where(hero => hero != first)]).Select(rest => (Hero[])[first, .. rest]));
 
-    /// <returns>How often, in hundredths.</returns>
+    /// <returns>The share of fights won, in percent.</returns>
     static int Win(Role role, Hero[] heroes, Stage stage, int fights) => 100 * Enumerable.Range(0, fights).Count(_ =>
     {
         Combatant[] team = [.. heroes.Select(hero => Combatant.CopyOf(role, hero))];
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
-        return new Battlefield(role.Game).Fight(stage, team, Menace.AmuletOf(role)).IsWon;
+        return new BattleSimulator(role.Game).Fight(stage, team, EnemyScaling.AmuletOf(role)).IsWon;
     }) / fights;
 }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The first hour, as it is meant to be, and with somebody who breaks off each step once.</summary>
+/// <summary>Plays the first hour as intended, and once more with a player who interrupts each step once.</summary>
 public sealed class FirstHourTests : NewcomerFixture
 {
     readonly HashSet<int> brokenOff = [];
@@ -25,7 +25,7 @@ public sealed class FirstHourTests : NewcomerFixture
     }
 }
 
-/// <summary>Whoever has spent what a lesson wants is led elsewhere for a while, not to the same counter again and again.</summary>
+/// <summary>A player who cannot pay for a lesson must be led to something else for a while, not back to the same window.</summary>
 public sealed class PennilessHourTests
 {
     const int Tavern = 7, Yard = 2;
@@ -40,7 +40,7 @@ public sealed class PennilessHourTests
         visit.IsLedElsewhere(lesson);
     }
 
-    /// <summary>The first stage of the story is over, and its ticket spent.</summary>
+    /// <summary>Completes the first stage of the story. Its ticket for the tavern has already been used.</summary>
     static void HaveRung(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
@@ -72,7 +72,7 @@ public sealed class PennilessHourTests
                     foreach (var counter in counters) PopWindowManager.Instance.hide(counter, false);
                 }
                 else if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
-                else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+                else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
                 return false;
             }, "he is led nowhere", 60);
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
@@ -82,10 +82,10 @@ public sealed class PennilessHourTests
     }
 }
 
-/// <summary>The program ends at each step once, without a word, and the player begins it again. Run with "--long".</summary>
+/// <summary>Ends the program without warning once at each step of the tutorial, and continues with a new client. Run with "--long".</summary>
 public sealed class BrokenHourTests
 {
-    /// <summary>In the battle of the beginning.</summary>
+    /// <summary>A step in the prologue's battle.</summary>
     const int FirstStep = 101;
 
     [Fact(Explicit = true)]
@@ -101,7 +101,7 @@ public sealed class BrokenHourTests
         Assert.True(met.Count > 30 && met.Contains(FirstStep), string.Join(' ', met));
     }
 
-    /// <summary>The first one begins with the story of how it all began.</summary>
+    /// <summary>Only the first visit starts with the prologue.</summary>
     sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().KnowsBeginning = false : null)
     {
         protected override bool LeavesAt(int step) => met.Add(step);

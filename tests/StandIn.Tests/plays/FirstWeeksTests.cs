@@ -3,26 +3,28 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>The first weeks of a player, the clock leaping from visit to visit. docs/balance.md tells how they should go.</summary>
+/// <summary>Simulates a player's first weeks by moving the clock from visit to visit. docs/balance.md describes how they should go.</summary>
 public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
-    /// <summary>The maximum time, in hours, that the story may wait for nothing but a level of the player: a day, and the length of the visits.</summary>
+    /// <summary>The longest time, in hours, that only the player's level may hold up the story: a day, and the length of the visits.</summary>
     const int LongestWait = 25;
 
-    /// <summary>Levels that a team may owe to the bell of the tavern: who plays a lot reaches 15 to 18 on the first day.</summary>
+    /// <summary>Extra levels through luck at the tavern: players who play a lot reach 15 to 18 on the first day.</summary>
     const int LuckyLevels = 3;
 
-    /// <summary>The level that a player should have after so many days, a little less, or somewhat more for who plays a lot.</summary>
+    /// <summary>
+    /// The level that players should reach after some days. Slightly less is fine, and so is somewhat more for players who play a lot.
+    /// </summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
-    /// <param name="luck">Each player has luck of their own at the tavern.</param>
-    /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
-    /// <param name="runs">Levels of the road on foot in each visit.</param>
+    /// <param name="luck">The seed of all random results.</param>
+    /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
+    /// <param name="runs">The number of levels played on foot in each visit.</param>
     [Theory(Explicit = true)]
     [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]
     [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
@@ -30,10 +32,10 @@ public sealed class FirstWeeksTests : RoleFixture
     [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
     public async Task Players_get_on_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
-        Luck.Repeat(luck);
+        GameRandom.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, runs);
+        var keen = new PlayerBot(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
         var (stages, worth) = (new List<int>(), new List<string>());
@@ -60,10 +62,10 @@ public sealed class FirstWeeksTests : RoleFixture
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
-        // The story goes on, even when a boss or a building takes its time.
+        // The story must go on, even if a boss or a building takes a while.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
-        // Losing is part of it, but not the rule, not even for a team that luck has put together badly.
+        // Losing is part of the game, but not the rule, not even for a team with bad luck.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 
@@ -71,12 +73,12 @@ public sealed class FirstWeeksTests : RoleFixture
 
     static string LeftOfStage(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
-    /// <summary>All that is left of the stage lies on a road that opens with a later level of the player.</summary>
+    /// <summary>Whether the story only waits for chapters that open at a higher player level.</summary>
     static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);
 
-    string Line(KeenPlayer keen, int day) => Own(role =>
+    string Line(PlayerBot keen, int day) => Own(role =>
     {
         long[] numbers =
         [

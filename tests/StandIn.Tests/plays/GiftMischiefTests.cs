@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class GiftMischiefTests : MischiefFixture
+public sealed class GiftMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, GIFTINFO_WND)]

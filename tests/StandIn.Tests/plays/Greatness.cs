@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Somebody who has come to the end of all that grows, opens or goes on.</summary>
+/// <summary>Gives a role the highest levels, all heroes and buildings, and a finished road, story and set of towers.</summary>
 static class Greatness
 {
     const int Highest = 99, Often = 300, Plenty = 20_000, Stamina = 300;
@@ -26,7 +26,7 @@ static class Greatness
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_EXP]) = (last.Number, last.exp);
     }
 
-    /// <summary>All but ornaments, for which there is not room enough.</summary>
+    /// <summary>Places all buildings except defences and ornaments, for which there is not enough room.</summary>
     static void Build(Role role)
     {
         const int defence = 4, ornament = 5;
@@ -45,7 +45,7 @@ static class Greatness
         {
             (hero.Breaks, hero.Awakenings, hero.TrustLevel) = (game.Table<hero_break_limit_proto>().Count, game.Table<hero_weak_proto>().Count, game.Table<intimacy_level_proto>().Count);
             hero.Level = role.LevelCap(hero);
-            foreach (var (speciality, most) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = most;
+            foreach (var (speciality, max) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = max;
         }
     }
 

@@ -4,14 +4,14 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Each mode from its opening to its last prize, by somebody whose line swallows every first answer and whose servers start anew now and then:
-/// nothing is lost, and nothing is paid twice.
+/// Plays each mode from its start to its last prize. Each first response is lost, and the servers restart now and then: nothing may be lost or paid
+/// twice.
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture
 {
-    const int Stamina = 600, Hour = 3600, MostTries = 10;
+    const int Stamina = 600, Hour = 3600, MaxTries = 10;
 
-    /// <summary>Nobody who waits on the way can stop these.</summary>
+    /// <summary>Opens a mode for a player with very strong heroes.</summary>
     async Task Open(Season? season = null)
     {
         Begin(season);
@@ -26,7 +26,7 @@ public sealed class LastPrizeTests : ModeFixture
     string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
         .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
-    /// <summary>The answer is lost, so the client sends the same once more, perhaps to servers that have just come back.</summary>
+    /// <summary>Sends a request twice, as a client does when a response is lost. The servers can restart in between.</summary>
     async Task<base_message[]> Twice(base_message request, bool isNight = false)
     {
         var first = await Player.Ask(request);
@@ -44,7 +44,7 @@ public sealed class LastPrizeTests : ModeFixture
 
     async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
     {
-        // Whoever waits at the top wins now and then.
+        // The strongest enemies sometimes win.
         for (var tries = 1; ; tries++)
         {
             Own(static role =>
@@ -55,7 +55,7 @@ public sealed class LastPrizeTests : ModeFixture
             var offer = One<battle_before_info_s2c>(await Twice(request));
             var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
             if (IsWon(await Twice(Fighter.Report(battle), isNight))) return;
-            Assert.True(tries < MostTries, $"outpost {offer.outpost_id}");
+            Assert.True(tries < MaxTries, $"outpost {offer.outpost_id}");
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class LastPrizeTests : ModeFixture
     [InlineData(3)]
     public async Task A_tower_is_climbed_to_its_top(int tower)
     {
-        await Open(tower switch { 2 => Almanac.Kiln, 3 => Almanac.BellTower, _ => null });
+        await Open(tower switch { 2 => EventCalendar.Kiln, 3 => EventCalendar.BellTower, _ => null });
         var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
             .Select(static floor => floor.id)));
         foreach (var floor in floors)
@@ -87,7 +87,7 @@ public sealed class LastPrizeTests : ModeFixture
     [Fact]
     public async Task The_trial_pays_its_last_prize_and_has_none_left_to_send()
     {
-        await Open(Almanac.LimitedTower);
+        await Open(EventCalendar.LimitedTower);
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 400));
         var gold = Count(ResourceTypeDefine.GOLD);
         var floors = Own(static role => Ids(role.Game.Table<limit_explore_level_proto>()._table.Select(static floor => floor.id)));
@@ -100,39 +100,39 @@ public sealed class LastPrizeTests : ModeFixture
         Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
         foreach (var prize in Own(static role => Ids(role.Game.Table<limit_explore_reward_proto>()._table.Select(static row => row.id))))
             await Prize<limit_scloe_recved_suc_s2c, limit_adventure_error_s2c>(new limit_scloe_recv_c2s((ushort)prize));
-        await End(Almanac.LimitedTower, "MAIL_TRIAL");
+        await End(EventCalendar.LimitedTower, "MAIL_TRIAL");
     }
 
     [Fact]
     public async Task The_market_pays_for_each_site_story_and_target_and_its_last_award()
     {
-        await Open(Almanac.EventDungeon);
+        await Open(EventCalendar.EventDungeon);
         var sites = Own(static role => Ids(role.Game.Table<flexible_ins_site_proto>()._table.Select(static site => site.id)));
         foreach (var (i, site) in sites.Concat(Enumerable.Repeat(sites[2], 14)).Index())
         {
             await Win(new flexible_ins_fight_c2s(site), isNight: i == 5);
-            if (Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Story) is not 0 and var story)
+            if (Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story)
             {
                 Assert.Single((await Twice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
                 await Prize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
             }
             if (i % 5 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
-        Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Site));
+        Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
         foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
-        // Whoever comes every day has them in the end.
+        // Players who come every day have this many points in the end.
         Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
         foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
-        // Tokens that are left come as essence.
-        Own(static role => role.During<NightMarket.MarketRecord>(Almanac.EventDungeon).Tokens = 0);
-        await End(Almanac.EventDungeon, "MAIL_MARKET");
+        // Leftover tokens would be exchanged for essence by mail.
+        Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Tokens = 0);
+        await End(EventCalendar.EventDungeon, "MAIL_MARKET");
     }
 
-    /// <summary>Whoever has claimed everything finds no letter.</summary>
+    /// <summary>Ends the event. Players who have claimed everything must not get a mail.</summary>
     async Task End(Season season, string letter)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game).Left));
@@ -148,7 +148,7 @@ public sealed class LastPrizeTests : ModeFixture
         {
             var team = Heroes.Select(static place => place.heroid).ToArray();
             Assert.Single((await Twice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
-            while (Own(static role => role.Today<Trek>().Site) is not 0 and var site) await Pass(site, isNight: site % 100 == route);
+            while (Own(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await Pass(site, isNight: site % 100 == route);
             Assert.Equal(Math.Min(5, route + 1), Own(static role => role.State<TrekRecord>().Opened));
             await Refused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);

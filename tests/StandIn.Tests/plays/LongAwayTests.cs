@@ -4,8 +4,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Whoever comes back after months or years finds something to do, and so does whoever has come to the end of everything. Nothing fails because of what
-/// is long over, or because there is no next row. Run with "--long".
+/// Checks that players who return after months or years find something to do, even if they have finished everything. Events that ended long ago and
+/// missing next rows must not cause errors. Run with "--long".
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
@@ -13,7 +13,7 @@ public sealed class LongAwayTests : RoleFixture
 
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -33,7 +33,7 @@ public sealed class LongAwayTests : RoleFixture
                 Greatness.Reach(role);
             });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, RunsOfVisit);
+        var keen = new PlayerBot(Player, Servers, RunsOfVisit);
         foreach (var days in daysBetween)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(days);

@@ -3,12 +3,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Many hours without a break: again and again there are other lands, figures and foes, and the game must not keep them all. Run with "--long".</summary>
+/// <summary>Simulates many hours with ever new scenes, figures and enemies, and checks that memory use does not grow. Run with "--long".</summary>
 public sealed class ManyHoursTests : HeroWindowFixture
 {
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
     const int FirstFoe = 100_000, LastFoe = 999_999;
-    /// <summary>Not every collection finds the same. The figures of a round alone are 40 MB.</summary>
+    /// <summary>In bytes. Garbage collections do not all free the same amount. The figures of one round alone take 40 MB.</summary>
     const long Slack = 15 << 20;
 
     static readonly string[] windows =
@@ -33,7 +33,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
     {
         foreach (var window in windows)
         {
-            Trials.Of(window)!.Open(Servers.Host, window, "");
+            WindowSetups.Of(window)!.Open(Servers.Host, window, "");
             World.Run(60);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
             World.Run(10);
@@ -50,18 +50,18 @@ public sealed class ManyHoursTests : HeroWindowFixture
         {
             foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt > 0).ToArray()) role.Change(hero, static each => each.Hurt = 0);
         });
-        var battle = Trials.Of("battle")!;
+        var battle = WindowSetups.Of("battle")!;
         var wishes = $"auto {string.Join(' ', foes)} {place}";
         battle.Open(Servers.Host, "battle", wishes);
         SpinUntil(() => battle.IsThere("battle", wishes), "no battle begins");
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
     }
 
-    /// <summary>Somebody passes by.</summary>
+    /// <summary>Builds and destroys a random figure.</summary>
     void Meet(int seed)
     {
         var node = new Node("passer-by");
-        Figure.Build(node, Cast.Hero("", seed));
+        Figure.Build(node, FigureFactory.Hero("", seed));
         node.Destroy();
         World.Run(1);
     }

@@ -4,10 +4,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A new player who does as the lessons say, from one to the next, from the first ruin to the infirmary.</summary>
+/// <summary>Plays a new player who follows the tutorial, from the first ruin to the infirmary.</summary>
 public abstract class NewcomerFixture : ClientFixture
 {
-    /// <summary>Of a pupil who sees what to do: seconds, and frames between two touches, or before he looks at the board by himself.</summary>
+    /// <summary>
+    /// The timeout in seconds, the frames between two clicks, and the frames before the player clicks the task button without a lesson.
+    /// </summary>
     const int Patience = 120, Between = 6, Idle = 90;
 
     const int Yard = 103, Infirmary = 105, Juniper = 40101;
@@ -20,10 +22,10 @@ public abstract class NewcomerFixture : ClientFixture
     readonly List<int> steps = [];
     bool hasLeft;
 
-    protected NewcomerFixture() : base(Interface.Build, SampleLogin.BeginAnew) => (player, hand) = (new Wanderer(World), new Hand(World));
+    protected NewcomerFixture() : base(Interface.Build, SampleLogin.Restart) => (player, hand) = (new Wanderer(World), new Hand(World));
 
-    /// <param name="prepare">What else belongs to the player.</param>
-    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.BeginAnew(host, prepare)) =>
+    /// <param name="prepare">Changes the player before the login.</param>
+    protected NewcomerFixture(Servers servers, Action<Role>? prepare) : base(servers, Interface.Build, (host, _) => SampleLogin.Restart(host, prepare)) =>
         (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State =>
@@ -32,12 +34,12 @@ public abstract class NewcomerFixture : ClientFixture
 
     static bool IsPaid(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
 
-    static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && RoadGuide.IsInCity;
+    static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && ExplorationBot.IsInCity;
 
-    /// <summary>The player meets a step, for the first time or again. True when he leaves the game.</summary>
+    /// <summary>Called when the player reaches a step, for the first time or again. Returns whether the player leaves the game.</summary>
     protected virtual bool LeavesAt(int step) => false;
 
-    /// <summary>False when he has left before the end.</summary>
+    /// <summary>Plays the first hour. Returns false if the player has left before the end.</summary>
     protected bool PlayHour()
     {
         player.PlayUntil(() => IsHome || IsLeaving());
@@ -49,22 +51,22 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // Whoever was led there first may be well by now.
+        // Players who were led there earlier may have no wounded heroes any more.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
         return !hasLeft;
     }
 
-    /// <summary>Follows the finger until something is so. Whom nobody leads looks at the board.</summary>
+    /// <summary>Follows the tutorial's finger until a condition is true. Without a lesson, clicks the task button.</summary>
     void Follow(Func<bool> isDone) => SpinUntil(() =>
     {
         if (hasLeft || isDone() || IsLeaving()) return true;
         if (World.Clock.Frame % Between != 0) return false;
         if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
-        // Whoever was cut off on the road is asked, and goes back there.
+        // After an interruption on the road, the game asks whether to return there.
         if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
-        else if (Pupil.Next() is var (from, to)) hand.Drag(from, to);
+        else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;
     }, "the lessons do not go on", Patience);
 
@@ -83,14 +85,14 @@ public abstract class NewcomerFixture : ClientFixture
 
     protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
 
-    /// <summary>Nobody likes to wait for a building.</summary>
+    /// <summary>Shortens the rest of a building's construction time.</summary>
     protected void FinishMending(int type, int secondsLeft = 0)
     {
         Change(role =>
         {
             var building = role.Town.Buildings.Find(building => building.Type == type)!;
             building.Ends = role.Game.Now + secondsLeft;
-            role.TellTime(building);
+            role.SendTime(building);
         });
         Global.httpClietnMgr.ForceHeartBeat();
     }
@@ -99,7 +101,6 @@ public abstract class NewcomerFixture : ClientFixture
 
     static bool IsRuin(int type) => Work(type).GetIsNeedRestore();
 
-    /// <summary>Walks through a level of the road.</summary>
     void Explore(int level)
     {
         Follow(() => Road.GetLevelIsPass(level) || Road.GetIsExploreScene());
@@ -107,7 +108,7 @@ public abstract class NewcomerFixture : ClientFixture
         Follow(static () => IsHome);
     }
 
-    /// <summary>As if the program had ended and begun anew: what has been learnt is known, and all windows are closed.</summary>
+    /// <summary>Simulates a restart of the program: finished lessons are remembered, and all windows are closed.</summary>
     protected void BreakOff()
     {
         Guide.stopGuide();

@@ -2,18 +2,21 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A captain of three years owns all that there is room for. Each list has to fit into the one message that greets him, or he would seem to own nothing.</summary>
+/// <summary>
+/// A player after three years, who owns as much as there is room for. Each list must fit into a single message at login, or the client would show
+/// nothing of it.
+/// </summary>
 public sealed class OldCaptainTests : RoleFixture
 {
-    const int Most = 100, ManyLetters = 6000;
+    const int Max = 100, ManyLetters = 6000;
 
     static void GrowOld(Role role)
     {
         var game = role.Game;
         role[RoleKey.Level] = game.Table<level_proto>().Count;
-        role.GrowTown(Most);
+        role.GrowTown(Max);
         role.Company.PlacesBought = game.Table<hero_bag_expand_proto>().Count;
-        role[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES] = role[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES] = Most;
+        role[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES] = role[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES] = Max;
         int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Select(static row => row.Number)];
         for (var i = 0; role.Company.Heroes.Count < role.RoomForHeroes; i++)
         {
@@ -23,7 +26,7 @@ public sealed class OldCaptainTests : RoleFixture
             for (byte wound = 1; wound < 6; wound++) hero.Wounds[wound] = (byte)(1 + (i + wound) % 3);
         }
         rw[] things = [.. game.Table<item_proto>()._table.Where(static row => row.type != (int)ItemDefine.ItemType.HERO).Select(static row => new rw(row.Number, 1, 0))];
-        for (var i = 0; i < Most * things.Length && things.Length > 0; i++)
+        for (var i = 0; i < Max * things.Length && things.Length > 0; i++)
             if (role.HasRoomFor([things[i % things.Length]])) role.Give(things[i % things.Length]);
         foreach (var tile in game.Table<topographic_grid_proto>()._table.Where(static row => row.init_floor != -1)) role.Town.Floors[tile.Number] = (byte)(1 + tile.Number * 7 % 5);
         for (var i = 0; i < ManyLetters; i++)

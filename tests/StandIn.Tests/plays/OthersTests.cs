@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A client in the town or at its windows, while a member of the player's guild and a stranger ask the servers for whatever there is. Run with "--long".</summary>
+/// <summary>
+/// Tests a client in town and in its windows while a guild member and a stranger send random requests to the server. Run with "--long".
+/// </summary>
 public sealed class OthersTests : HeroWindowFixture
 {
     const int Requests = 12_000, AtOnce = 12, BetweenWindows = 20 * AtOnce;
@@ -20,11 +22,11 @@ public sealed class OthersTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
+            foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
         });
         Player[] others = [Settle("Matey"), Settle("Strange")];
         var (dice, window) = (new Random(seed), "");
-        var forger = new Forger(Servers, dice);
+        var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.leaving)];
         for (var asked = 0; asked < Requests; asked += AtOnce)
@@ -46,12 +48,12 @@ public sealed class OthersTests : HeroWindowFixture
 
     Player Settle(string name) => Servers.Settle(name).Result;
 
-    static void Hear(Forger forger, Task<base_message[]> answer)
+    static void Hear(RandomRequests forger, Task<base_message[]> answer)
     {
         foreach (var message in answer.Result) forger.Hear(message);
     }
 
-    /// <summary>They may have parted meanwhile.</summary>
+    /// <summary>Puts both players into one guild again. The random requests may have separated them.</summary>
     void BringTogether(long mate) => Change(role =>
     {
         const byte deputy = 2;
@@ -61,7 +63,7 @@ public sealed class OthersTests : HeroWindowFixture
         role.Guild.Enter(mate, deputy);
     });
 
-    /// <summary>Half of what is done to somebody is done to the player.</summary>
+    /// <summary>Replaces about half of the role IDs in a request with the player's.</summary>
     base_message AtPlayer(base_message request, Random dice)
     {
         foreach (var field in request.GetType().GetFields().Where(static field => field.FieldType == typeof(long) && field.Name.Contains("role")))

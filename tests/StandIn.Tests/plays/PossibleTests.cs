@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Rows ask for what other features give. All of it has to be possible, and no later than when it is asked for.</summary>
+/// <summary>Checks tables that ask for things of other features: everything must be possible at the time it is asked for.</summary>
 public sealed class PossibleTests : RoleFixture
 {
     const int Lamphouse = (int)BuildingType.MAIN_BASE, Yard = (int)BuildingType.TRAINING;
@@ -13,13 +13,13 @@ public sealed class PossibleTests : RoleFixture
 
     static int[] Levels(Role role, int type) => [.. Enumerable.Range(1, 99).TakeWhile(level => role.LevelRow(type, level) is not null)];
 
-    /// <summary>How far a building can grow below a Lamphouse.</summary>
+    /// <summary>The highest level of a building at a given level of the Lamphouse.</summary>
     static int Highest(Role role, int type, int lamphouse) =>
         type == Lamphouse ? lamphouse : Levels(role, type).LastOrDefault(level => role.LevelRow(type, level)!.need_level <= lamphouse);
 
     static int[] Types(Role role) => [.. role.Game.Table<building_proto>()._table.Select(static row => row.Number)];
 
-    /// <summary>How many of a type there can be.</summary>
+    /// <summary>How many buildings of a type the town can have at a given level of the Lamphouse.</summary>
     static int Allowed(Role role, int type, int lamphouse)
     {
         if (role.TypeRow(type).own_type != (int)BuildingMainOwnType.RES)
@@ -56,9 +56,9 @@ public sealed class PossibleTests : RoleFixture
 
     [Fact]
     public void What_tasks_want_to_see_can_be_there() => Own(static role =>
-        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Most(role, row)).Select(static row => row.id)));
+        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Max(role, row)).Select(static row => row.id)));
 
-    static int Most(Role role, quest_protoItem row)
+    static int Max(Role role, quest_protoItem row)
     {
         const int last = 99;
         var (game, of) = (role.Game, row.param.FirstOrDefault());
@@ -80,7 +80,7 @@ public sealed class PossibleTests : RoleFixture
         };
     }
 
-    /// <summary>Heroes grow no higher than the yard trains them, and no building grows above the Lamphouse.</summary>
+    /// <summary>The yard's level limits the heroes' levels, and the Lamphouse's level limits all buildings.</summary>
     [Fact]
     public void No_stage_of_the_story_needs_what_a_later_one_asks_for() => Own(static role =>
     {

@@ -4,12 +4,15 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What texts and windows promise of things, packs and buildings, carried out on the real servers. Each goes through all rows, so new ones are looked at by themselves.</summary>
+/// <summary>
+/// Checks on a real server that items, packs and buildings do what their texts and windows promise. Each test covers all table rows, so new ones are
+/// included automatically.
+/// </summary>
 public sealed partial class PromiseTests : RoleFixture
 {
     const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, Mature = 60;
 
-    /// <summary>Code knows them by their numbers, and nothing in the game gives them.</summary>
+    /// <summary>Items that the code uses by ID and players cannot get.</summary>
     static readonly int[] neverGiven = [51, 300006, 300007, 300008];
 
     [Fact]
@@ -30,8 +33,8 @@ public sealed partial class PromiseTests : RoleFixture
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
 
-    /// <summary>Tries all that a player can do with things, until the servers take one.</summary>
-    /// <returns>By how much everything has changed that can be counted; nothing when they take none.</returns>
+    /// <summary>Tries everything that a player can do with an item, until one of the requests uses it.</summary>
+    /// <returns>The amounts by which countable values have changed. Null if the item cannot be used.</returns>
     async Task<HashSet<long>?> Use(int item)
     {
         Own(role => Ready(role, item));
@@ -67,7 +70,7 @@ public sealed partial class PromiseTests : RoleFixture
         ];
     }
 
-    /// <summary>A town in which everything can be used: somebody is ill, a building is on its way, and others are broken.</summary>
+    /// <summary>Prepares a town in which every item can be used: a hero is wounded, one building is being upgraded, and others are broken.</summary>
     static void Ready(Role role, int item)
     {
         role.Bag.Items.Clear();
@@ -78,7 +81,7 @@ public sealed partial class PromiseTests : RoleFixture
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
         (hero.Level, hero.Hurt) = (Mature, 0);
-        (hero.Hurt, hero.Wounds) = (FieldTeam.MostHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        (hero.Hurt, hero.Wounds) = (FieldTeam.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
@@ -134,7 +137,7 @@ public sealed partial class PromiseTests : RoleFixture
         return all;
     }
 
-    /// <summary>What break-throughs, trust, buildings and repairs take.</summary>
+    /// <summary>The items and resources that break-throughs, trust, buildings and repairs cost.</summary>
     static HashSet<int> PricesOf(Game game) =>
     [
         .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2))
@@ -185,7 +188,7 @@ public sealed partial class PromiseTests : RoleFixture
         return string.Join(", ", things.OrderBy(static thing => thing.Item1).Select(static thing => $"{thing.Item2} of {thing.Item1}"));
     }
 
-    /// <summary>All but what the crew's boat alone holds.</summary>
+    /// <summary>All resources except Finds, which only exist on the Barge.</summary>
     static IEnumerable<int> ResourcesOf(Role role) => role.Game.Table<res_type_proto>()._table.Select(static row => row.Number).Where(static resource => resource < 26);
 
     static Dictionary<int, long> Belongings(Role role) =>
@@ -203,8 +206,8 @@ public sealed partial class PromiseTests : RoleFixture
         {
             for (var level = 2; role.LevelRow(type.Number, level) is { } next; level++)
             {
-                var former = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
-                if (!next.effects.Exists(effect => effect.list[1] > former.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
+                var previous = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
+                if (!next.effects.Exists(effect => effect.list[1] > previous.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

@@ -5,15 +5,15 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The program itself, played by a player who touches what a player would touch. The roads stand in roads/, a line for each
-/// touch; pictures of all stops are saved in artifacts/pictures/road.
+/// Runs the program itself with a simulated player. The scripts are in roads/, with one line per click. Screenshots of all stops are saved in
+/// artifacts/pictures/road.
 /// </summary>
 public sealed class RoadTests : IDisposable
 {
-    /// <summary>Frames take no time then.</summary>
+    /// <summary>Without a window, frames take no time.</summary>
     const string NoWindow = "--headless";
 
-    /// <summary>A player who does not get on gives up by himself long before, unless the machine is busy.</summary>
+    /// <summary>The simulated player gives up much earlier, unless the machine is busy.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
@@ -41,7 +41,7 @@ public sealed class RoadTests : IDisposable
         Play("return", NoWindow, "--weak");
     }
 
-    /// <summary>She has to learn all that he has learnt, and nothing of his is hers.</summary>
+    /// <summary>The second player starts from scratch, and gets nothing that belongs to the first one.</summary>
     [Fact(Explicit = true)]
     public void Two_players_share_a_machine_and_nothing_else()
     {
@@ -83,7 +83,7 @@ public sealed class RoadTests : IDisposable
         return (game.ExitCode, said.Result + complained.Result);
     }
 
-    /// <summary>Whoever reads a log must not be able to play as somebody else.</summary>
+    /// <summary>Checks that the log has no errors, and no secrets with which a reader could log in as the player.</summary>
     void NothingIsToldInTheLog()
     {
         var log = WrittenLog.Of(folder + "/data");

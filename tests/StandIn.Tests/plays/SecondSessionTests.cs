@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two captains share a game. Whoever plays is sent out in the midst of something, since he also plays elsewhere; then the other one comes into a town of his
-/// own. Run with "--long".
+/// Two players share a client. Each one is logged out in the middle of something by a login on another device. Nothing of that session may remain for
+/// the other player. Run with "--long".
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
@@ -15,7 +15,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>No windows: places, nights and battles, with what is asked of them.</summary>
+    /// <summary>Setups for scenes, nights and battles, with their arguments.</summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
@@ -29,11 +29,11 @@ public sealed class SecondSessionTests : LauncherFixture
         var file = Path.Combine(App.PackageFolder, "config.ini");
         LaunchConfiguration.Write(file, File.ReadAllText(file), servers.Host.Ports.WebAddress, servers.Host.Server.Secrets);
         WebCall.Transport = new SocketsHttpHandler();
-        // Frames take no time here, servers do.
+        // Frames take no time in this test, but requests do.
         World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         Start();
         Await(static () => IsLoginOpen, "the login does not come");
-        // The news have been read today.
+        // Keeps the news from opening above the login window.
         SettingManager.Instance.SetNoticeShowChoose(true);
         roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
     }
@@ -41,14 +41,14 @@ public sealed class SecondSessionTests : LauncherFixture
     void Await(Func<bool> isSo, string otherwise)
     {
         for (var frame = 0; frame < Patience && !isSo(); frame++) World.Step();
-        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.Jobs ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
+        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
             + string.Join('\n', Errors));
     }
 
     void Enter()
     {
         SampleLogin.Enter(names[player], roles[player], servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
-        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.Jobs.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
+        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
         Assert.Equal(roles[player], MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
@@ -58,8 +58,8 @@ public sealed class SecondSessionTests : LauncherFixture
         Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "nobody tells him");
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
-        // How fine the picture shall be is asked above everything.
-        if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetAbove<PerformanceSettingWnd>() is not null) Tap(above);
+        // The question about the graphics quality can be in front of the dialog.
+        if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetInParents<PerformanceSettingWnd>() is not null) Tap(above);
         Tap(button);
         Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");
         Settle();
@@ -72,14 +72,16 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Run(Clock.FramesPerSecond);
     }
 
-    /// <summary>What lives, but for how often a template or a sound is held, and models that wait to be used again.</summary>
+    /// <summary>Lists everything that is alive, without the use counts of templates and sounds, and without cached models.</summary>
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
-    /// <summary>Some trials need more than these captains have behind them: they are sent out from wherever that leads.</summary>
+    /// <summary>
+    /// Opens the next window or scene. Some need more progress than these players have; the logout then happens wherever the player is.
+    /// </summary>
     void Go()
     {
         var (name, arguments) = place.Split(' ', 2) is [var first, var rest] ? (first, rest) : (place, "");
-        if (Trials.Of(name) is not { } trial) return;
+        if (WindowSetups.Of(name) is not { } trial) return;
         try
         {
             servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));

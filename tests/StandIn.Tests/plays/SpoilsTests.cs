@@ -6,7 +6,7 @@ public sealed class SpoilsTests : RoleFixture
 {
     const int Robot = 14001, Shambler = 101_001;
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public SpoilsTests() => Global.isSessionOpen = false;
 
     [Fact]

@@ -7,8 +7,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The first hour of a captain who does as he is told for a while, touches whatever is there for another, and ends the program without a word.
-/// Whenever he looks for a way out, there must be one. Run with "--long"; a failure tells the last touches.
+/// Plays the first hour as a player who follows the tutorial for a while, then clicks at random, and sometimes ends the program without warning.
+/// There must always be a way out. Run with "--long"; a failure shows the last clicks.
 /// </summary>
 public sealed class ThoughtlessHourTests
 {
@@ -21,12 +21,12 @@ public sealed class ThoughtlessHourTests
     [InlineData(4)]
     public Task Nobody_is_shut_in_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
-    /// <summary>What a newcomer may lack when he is led to where it is needed, however often he gets it.</summary>
+    /// <summary>Things that newcomers may lack when a lesson needs them. The test takes them away again and again.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
 
     public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
 
-    /// <param name="isSettled">All places of the game are open to him.</param>
+    /// <param name="isSettled">Whether all features of the game are open to the player.</param>
     [Theory(Explicit = true)]
     [MemberData(nameof(Wants))]
     public Task Nobody_is_shut_in_for_want_of_anything(Want want, bool isSettled) =>
@@ -35,7 +35,7 @@ public sealed class ThoughtlessHourTests
     static async Task Play(Random dice, int frames, Func<Servers, bool, ThoughtlessVisit> visitAnew)
     {
         await using var servers = await Servers.Start();
-        using var hand = new CarelessHand(dice);
+        using var hand = new RandomClicker(dice);
         for (var left = frames; left > 0;)
         {
             using var visit = visitAnew(servers, left == frames);
@@ -65,43 +65,43 @@ public sealed class ThoughtlessHourTests
     }
 }
 
-/// <param name="isFirst">He has yet to hear how it all began.</param>
-/// <param name="isSettled">He owns a lot, and has learnt all.</param>
+/// <param name="isFirst">Whether the prologue is still to come.</param>
+/// <param name="isSettled">Whether the player owns a lot and has finished the tutorial.</param>
 sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
-        : SampleLogin.BeginAnew(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
+        : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
     const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience, OfFate = 20;
 
     static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
 
-    CarelessHand? careless;
+    RandomClicker? careless;
     string looked = "";
     long lostSince;
 
-    /// <summary>Strikes again and again while he plays.</summary>
+    /// <summary>Changes the player at random times during the game.</summary>
     public Action<Role>? Fate { get; init; }
 
     protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>What tells the player that something has happened.</summary>
+    /// <summary>A summary of the screen, which changes when something has happened.</summary>
     static string Sight => string.Join(' ', (object?[])
     [
-        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.Jobs, BattleManager.Instance.p_statu,
+        SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,
         BattleManager.Instance.p_BattleCore is { } battle ? $"{battle.p_statu} {battle.p_currentWaveroundNum} {battle.IsInSelfAction} {battle.getTeamAliveNum(2)}" : "",
         PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIOTALK_WND_NAME)?.Node.GetAll<UILabel>().Sum(static label => label.Text.Length),
     ]);
 
-    /// <returns>How many frames it took.</returns>
-    public int Play(Random dice, CarelessHand hand, int frames)
+    /// <returns>The number of frames that have passed.</returns>
+    public int Play(Random dice, RandomClicker hand, int frames)
     {
         careless = hand;
         var (passed, still, isObedient) = (0, 0, true);
         while (passed < frames && IsPlaying)
         {
-            // A test has neither other languages to load nor accounts to change.
+            // The test has no other languages to load and no accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
             if (dice.Next(Mood) == 0) isObedient = !isObedient;
             if (Fate is not null && dice.Next(OfFate) == 0) Change(Fate);
@@ -109,7 +109,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;
             still = IsNew() ? 0 : still + Between;
-            // What there is to say takes long to find, and between two sessions there is nothing to ask.
+            // State is slow to compute, and not available between two sessions.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
             if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson goes on unseen; {State}");
@@ -120,7 +120,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return passed;
     }
 
-    static (Vector2 From, Vector2 To)? Told => Pupil.Next() ?? (RoadGuide.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
+    static (Vector2 From, Vector2 To)? Told => TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
 
     bool IsNew()
     {
@@ -129,7 +129,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return true;
     }
 
-    /// <summary>The servers keep up with the game, which hurries.</summary>
+    /// <summary>Runs frames, and waits for the server's responses after each one, since frames take no time here.</summary>
     int Pass(int frames)
     {
         for (var frame = 0; frame < frames; frame++)
@@ -140,16 +140,17 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return frames;
     }
 
-    /// <summary>Closes, skips and answers, as somebody does who has had enough, until he is free.</summary>
+    /// <summary>Closes, skips and confirms everything until the player can act freely.</summary>
+    /// <returns>The number of frames that have passed.</returns>
     int LookForWayOut()
     {
         var frames = 0;
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
             if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
-            // What loads takes its own time, however the game hurries.
-            if (LoadingManager.Instance.Jobs.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
-            // An explanation may lie over the exit: a touch beside it closes it.
+            // Loading takes real time, however fast the frames run.
+            if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
+            // An explanation may cover the exit. A click next to it closes it.
             new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
             frames += Pass(Between) + 2;
             still = IsNew() ? 0 : still + Between + 2;
@@ -157,23 +158,25 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return frames;
     }
 
-    /// <summary>A lesson waits for the player, who cannot see what for. Settings lie over it for as long as he likes.</summary>
+    /// <summary>
+    /// Whether a lesson waits for the player without showing what to do. Open battle settings may cover it for as long as the player likes.
+    /// </summary>
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
-    /// <summary>Nothing keeps the player from doing what he likes.</summary>
+    /// <summary>Whether the player can act freely, in town or in a battle.</summary>
     bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
-        && Reachable.Any(static box => box.GetAbove<BattleCommandUnitSetCell>() is not null);
+        && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
     bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && CarelessHand.Reaches(World, node));
+    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.Reaches(World, node));
 
-    /// <summary>He says yes to whatever asks, and else tries one exit after the other.</summary>
+    /// <summary>Returns the OK button of a question, or else one exit after another.</summary>
     Node? WayOut(int turn)
     {
         Node[] exits = [.. Reachable.Where(static node => Exit().IsMatch(node.Name))];
-        return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : RoadGuide.Next());
+        return Array.Find(exits, static node => node.Name == "BtnOK") ?? (exits.Length > 0 ? exits[turn % exits.Length] : ExplorationBot.Next());
     }
 
     [GeneratedRegex("close|jump|quit|BtnOK|skip|sure|back", RegexOptions.IgnoreCase)]

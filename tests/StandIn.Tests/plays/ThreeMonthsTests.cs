@@ -5,30 +5,30 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Three months with everything that there is, the clock leaping from visit to visit. docs/balance.md tells how they should go.
-/// Each speed is a class of its own, since tests of one wait for each other.
+/// Simulates three months with all features by moving the clock from visit to visit. docs/balance.md describes how they should go. Each number of
+/// visits has its own class, since tests of one class run one after another.
 /// </summary>
 public abstract class ThreeMonthsTests : RoleFixture
 {
     const int Noon = 12, Week = 7, Fortnight = 14, Month = 30, Months = 3;
 
-    /// <summary>Of all that comes in, so much should come from each mode at least, and so much at most.</summary>
-    const double Least = 0.001, Most = 0.45;
+    /// <summary>The smallest and the largest share of all income that a mode should bring.</summary>
+    const double Min = 0.001, Max = 0.45;
 
-    /// <summary>News that would not make a week.</summary>
+    /// <summary>Kinds of news that are too small to be a week's only news.</summary>
     static readonly string[] small = ["achievement", "event"];
 
-    /// <summary>More marks than this would mean that nobody knows what to do with them.</summary>
+    /// <summary>Players with more marks than this would have no use for them.</summary>
     const int Hoard = 1000;
 
-    /// <summary>Of what the town brings, so many days' income may lie about.</summary>
-    const int MostDaysInStore = 14;
+    /// <summary>The most that players may have in store of the town's materials, in days of income.</summary>
+    const int MaxDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
     static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
         ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
-    /// <summary>What brings something for some days only, or once.</summary>
+    /// <summary>Sources that only bring something for some days, or once.</summary>
     static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
 
     readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
@@ -39,12 +39,12 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<string[]> news = [];
     readonly List<int> levels = [];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
-    /// <param name="visits">The hours at which the player looks in. The first day begins at noon.</param>
-    /// <param name="runs">Levels of the road on foot in each visit.</param>
-    /// <param name="plan">After so many days, the least and the highest level of the player.</param>
+    /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
+    /// <param name="runs">The number of levels played on foot in each visit.</param>
+    /// <param name="plan">The lowest and the highest player level allowed after a number of days.</param>
     protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
     {
         Own(static role =>
@@ -53,7 +53,7 @@ public abstract class ThreeMonthsTests : RoleFixture
             Lessons.SkipAll(role);
         });
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, runs);
+        var keen = new PlayerBot(Player, Servers, runs);
         var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
         await keen.LookIn();
         for (var day = 1; day <= Months * Month; day++)
@@ -72,32 +72,32 @@ public abstract class ThreeMonthsTests : RoleFixture
             if (day == Months * Month) CheckWorth(before, keen.Gains);
             before = keen.Gains;
         }
-        foreach (var (day, least, most) in plan) Assert.InRange(levels[day - 1], least, most);
+        foreach (var (day, min, max) in plan) Assert.InRange(levels[day - 1], min, max);
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
-        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(KeenPlayer.KindOf).Except(small)));
-        Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MostDaysInStore)));
-        // Losing is part of it, but not the rule.
+        Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(small)));
+        Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
+        // Losing is part of the game, but not the rule.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }
 
-    /// <summary>Visits take time, too: the next one may have to begin a little later.</summary>
-    Task LookIn(KeenPlayer keen, DateTime time)
+    /// <summary>Visits take time, too, so the next one may begin a little later.</summary>
+    Task LookIn(PlayerBot keen, DateTime time)
     {
         var wait = time - Own(static role => role.Game.Date);
         if (wait > TimeSpan.Zero) Servers.Clock.Ahead += wait;
         return keen.LookIn();
     }
 
-    /// <summary>No mode is worth nothing, and none is a must.</summary>
-    static void CheckWorth(Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    /// <summary>Checks that each mode is worth playing, and that none is a must.</summary>
+    static void CheckWorth(Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
         var gains = after.Where(static gain => !passing.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
         var all = gains.Values.Sum();
-        Assert.All(gains, gain => Assert.InRange(gain.Value / all, Least, Most));
+        Assert.All(gains, gain => Assert.InRange(gain.Value / all, Min, Max));
     }
 
-    void AddWorth(int day, Dictionary<string, KeenPlayer.Gain> before, Dictionary<string, KeenPlayer.Gain> after)
+    void AddWorth(int day, Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
         worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
         worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
@@ -106,19 +106,21 @@ public abstract class ThreeMonthsTests : RoleFixture
             .Select(resource => $"{resource}: {role.Count(resource)}")))]);
     }
 
-    /// <summary>What was new, by its kind; and what lies in store: how much, and how many days have brought that.</summary>
-    void AddWeek(KeenPlayer keen, int week)
+    /// <summary>
+    /// Adds a table row with the number of news of each kind, and with the materials in store and the days of income that they equal.
+    /// </summary>
+    void AddWeek(PlayerBot keen, int week)
     {
-        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(KeenPlayer.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
+        var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        // A week in which little came in does not make a hoard of what has been there.
+        // Uses the average income if this week's is lower, so that one poor week does not turn old stock into a hoard.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");
     }
 
-    string Line(KeenPlayer keen, int day) => Own(role =>
+    string Line(PlayerBot keen, int day) => Own(role =>
     {
         long[] numbers =
         [

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class TrailMischiefTests : MischiefFixture
+public sealed class TrailMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(11, SALLY_WND)]

@@ -4,17 +4,17 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Somebody who wastes all that can be wasted after some of his first days, and then plays on sensibly. Within a few days he has won fights, earned something and gone on with the story.
-/// Run with "--long"; a failure tells how he stands.
+/// Wastes everything that can be wasted after a few days, and then plays sensibly. Within a few more days, the player must have won fights, gained
+/// experience and continued the story. Run with "--long"; a failure shows the player's state.
 /// </summary>
 public sealed class WasteTests : RoleFixture
 {
     const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, KeptInView = 8;
 
-    /// <summary>What would end the play, or is part of a fight.</summary>
+    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
     static readonly Type[] apart = [.. SweepFixture.leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     public WasteTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -27,10 +27,11 @@ public sealed class WasteTests : RoleFixture
     {
         Own(static role => role.Game.ShareTables());
         Player.IsNear = true;
-        var keen = new KeenPlayer(Player, Servers, Walks);
+        var keen = new PlayerBot(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
-        // Chance may have left him on the road: a client leads him back there, but nobody goes on for him here, and every other level is refused until he leaves.
+        // The random requests may have left the team on the road, where every other level is refused. A client would return to that level, but the
+        // simulated player would not.
         await Player.Ask(new explore_quit_c2s());
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
         await Play(keen, DaysToRecover);
@@ -41,7 +42,7 @@ public sealed class WasteTests : RoleFixture
         Assert.True(after.Level > before.Level, $"he learns nothing any more: {before}; {after}");
     }
 
-    async Task Play(KeenPlayer keen, int days)
+    async Task Play(PlayerBot keen, int days)
     {
         for (var day = 0; day < days; day++)
         {
@@ -58,24 +59,24 @@ public sealed class WasteTests : RoleFixture
     static string LeftOfStage(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
         .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
-    /// <summary>Why nobody goes out: who is hurt, and who is kept by what.</summary>
+    /// <summary>Describes why the best heroes cannot fight: their wounds, and the features that keep them busy.</summary>
     static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero =>
     {
-        var keepers = role.Game.Features.OfType<IKeepsHeroes>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
-        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MostHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
+        var keepers = role.Game.Features.OfType<IHeroOccupier>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MaxHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
     }));
 
-    /// <summary>Whatever comes to mind, fights that are lost by the weakest, and at last all that is left.</summary>
+    /// <summary>Sends random requests, loses fights with the weakest hero, and finally throws away everything that is left.</summary>
     async Task Waste(Random dice)
     {
-        var forger = new Forger(Servers, dice);
+        var forger = new RandomRequests(Servers, dice);
         foreach (var message in await Player.Enter(Player.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(apart)];
         for (var i = 0; i < Requests; i++) await Ask(forger, forger.Make(requests[dice.Next(requests.Length)]));
         for (var left = -1L; left != (left = Own(static role => role.Estate().Values.Sum()));) await ThrowAway(forger);
     }
 
-    async Task ThrowAway(Forger forger)
+    async Task ThrowAway(RandomRequests forger)
     {
         foreach (var hero in Own(static role => role.Company.Heroes.ToArray()))
         {
@@ -95,14 +96,14 @@ public sealed class WasteTests : RoleFixture
             for (byte plot = 1; plot <= 4; plot++) await Ask(forger, new farmland_root_out_c2s(building.Id, plot));
             await Ask(forger, new building_remove_c2s(building.Id, 1));
         }
-        // Benches and banners for all that is left, and fights without hope.
+        // Spends the rest on buildings, supplies and the tavern.
         foreach (var type in Own(static role => role.Game.Table<building_proto>()._table.Select(static row => row.Number).Where(type => role.KindRow(type).can_build == 1).ToArray()))
             while ((await Player.Ask(new building_construct_c2s(Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any()) ;
         foreach (var ware in Own(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray())) await Ask(forger, new res_supply_buy_c2s(ware));
         while ((await Player.Ask(new bar_draw_c2s(1, 0))).OfType<bar_draw_success_s2c>().Any()) ;
     }
 
-    async Task Ask(Forger forger, base_message request)
+    async Task Ask(RandomRequests forger, base_message request)
     {
         var answer = await Player.Ask(request);
         foreach (var message in answer) forger.Hear(message);

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The tavern's guest list: tables of five, called, kept for a day, and taken in together.</summary>
+/// <summary>Tests the tavern's guest list: groups of five heroes who are called, stay for a day, and are hired together.</summary>
 public sealed class GuestListTests : RoleFixture
 {
     const byte House = (byte)RecruitType.Normal, Late = (byte)RecruitType.NEWS, Friends = (byte)RecruitType.GUILD;
 
-    /// <summary>To the first second of the next guest list.</summary>
+    /// <summary>Moves the clock to the first second of the next guest list.</summary>
     async Task<pre_recruit_init_s2c> Open()
     {
         var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(Own(role => role.Game));
@@ -25,7 +25,7 @@ public sealed class GuestListTests : RoleFixture
         var list = await Open();
         Assert.Equal((1, 3, 9, 1, 0), (list.act_tag, list.list.Length, list.list.Sum(static page => page.buttons.Length), list.list[0].unlock_tag, list.list[1].unlock_tag));
         var called = await Player.Ask(new pre_recruit_rand_c2s(House, 2));
-        // The window shows what the button holds when the result comes.
+        // The button's new state must arrive first, since the window shows it with the result.
         Assert.Equal([typeof(pre_recruit_update_button_s2c), typeof(pre_recruit_rand_result_s2c)], called.Where(static message => message.msgid is > 1880 and < 1894)
             .Select(static message => message.GetType()));
         Assert.Equal(((byte)RecruitState.Buy, 5), (Button(called).status, Button(called).hero_protoids.Length));
@@ -51,14 +51,14 @@ public sealed class GuestListTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
         Assert.Equal((byte)RecruitState.Overdue, Button(await Player.Ask(null)).status);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
-        // Bought gold brings them back.
+        // Players can bring back a group with bought gold.
         Own(role => role[RoleKey.Gold] = 599);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_charge_gold_buy_c2s(House, 1));
         Own(role => role[RoleKey.Gold] = 600);
         Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_charge_gold_buy_c2s(House, 1))).status);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
-        // By then a neighbour has kept a table, where no other player has.
+        // By then a simulated player has hired a group, since no other player has.
         var opened = (await Player.Ask(null)).OfType<pre_recruit_update_unlock_tag_s2c>().ToArray();
         Assert.Equal([Late, Friends], opened.Select(static page => page.type));
         Assert.True(BotPlayers.Is(opened[1].unlock_role.roleid));

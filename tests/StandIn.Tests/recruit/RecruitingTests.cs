@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Who comes to the tavern, and what it costs.</summary>
+/// <summary>Tests which heroes come to the tavern, and what they cost.</summary>
 public sealed class RecruitingTests : RoleFixture
 {
     const int Ticket = 3101, Gold = 2, Tokens = 19;
 
     static int StarOf(int hero) => hero / 10_000;
 
-    /// <summary>To the first second in which the counter is open, in a usual week or not.</summary>
+    /// <summary>Moves the clock to the first second in which the token counter is open.</summary>
     void OpenCounter()
     {
         var game = Own(role => role.Game);
@@ -30,7 +30,7 @@ public sealed class RecruitingTests : RoleFixture
     [InlineData(1, 1, 150, true, 0, 150)]
     [InlineData(1, 0, 150, true, 0, 0)]
     [InlineData(1, 0, 149, false, 0, 149)]
-    // No client asks for five, or for none.
+    // Clients never ask for five guests, or for none.
     [InlineData(5, 10, 5000, false, 10, 5000)]
     [InlineData(0, 10, 5000, false, 10, 5000)]
     public async Task Tickets_pay_for_all_guests_or_gold_does(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
@@ -66,12 +66,12 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
     }
 
-    /// <summary>He has rung for those whom he saw there.</summary>
+    /// <summary>The player has rung for the guests who were on the stage before.</summary>
     [Fact]
     public async Task Whoever_rings_while_others_come_to_the_stage_pays_for_nobody()
     {
         Own(0, 1350);
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => Almanac.SpecialGuests.At(role.Game).Left));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.SpecialGuests.At(role.Game).Left));
         await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
         Assert.Equal(1350, Own(static role => role.Count(Gold)));
         await Ask<bar_draw_success_s2c>(new bar_draw_c2s(10, 0));
@@ -116,7 +116,7 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Single(news.OfType<bar_score_mall_buy_success_s2c>());
     }
 
-    /// <summary>What players are told of their chances is what they get.</summary>
+    /// <summary>The real chances must match those that the game shows to players.</summary>
     [Fact]
     public void A_million_guests_keep_the_chances_and_the_promises()
     {
@@ -127,7 +127,7 @@ public sealed class RecruitingTests : RoleFixture
         var (since, longest, plain) = (0, 0, 0);
         for (var ring = 0; ring < rings; ring++)
         {
-            // One after the other or all at once: ten in a row keep the promise.
+            // Ten guests at once and ten single ones must both keep the promise.
             var came = ring % 2 == 0 ? guests.Ring(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Ring(tavern, 1))];
             foreach (var hero in came)
             {
@@ -141,7 +141,7 @@ public sealed class RecruitingTests : RoleFixture
         double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (rings * 10.0);
         Assert.InRange(Share(5), 0.0275, 0.0295);
         Assert.InRange(Share(4), 0.1535, 0.1585);
-        // Three times as often as each of the others of their stars.
+        // Guests on the stage come three times as often as others with the same number of stars.
         foreach (var onStage in (int[])[50301, 40101, 30301])
         {
             var others = counts.Where(count => StarOf(count.Key) == StarOf(onStage) && count.Key != onStage).Average(static count => count.Value);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The bell of the tavern under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the tavern with clicks and the server's responses.</summary>
 public sealed class TavernTouchTests : ClientFixture
 {
     const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";
@@ -20,7 +20,7 @@ public sealed class TavernTouchTests : ClientFixture
     void Tap(string window, string path)
     {
         SpinUntilShown(window, path);
-        SpinUntil(() => !LoadingManager.Instance.Jobs.Any(), "the screen stays locked");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(window)!.Node.Child(path));
     }
 
@@ -40,17 +40,17 @@ public sealed class TavernTouchTests : ClientFixture
         World.Run(30);
     }
 
-    /// <summary>The player is told how much gold is missing.</summary>
+    /// <summary>Waits for the window that shows how much gold is missing, and closes it.</summary>
     void SpinUntilRefused()
     {
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.Jobs.Any(), "the servers agree");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
-        // Nobody who lacks gold is offered a purchase for gold.
+        // A player who lacks gold must not be offered a purchase for gold.
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
-    /// <summary>That is a lot of gold, so the player is asked before any of it is gone.</summary>
+    /// <summary>Confirms the price. The game asks first, since this is a lot of gold, and must not have taken any before.</summary>
     void Agree(int owned)
     {
         SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
@@ -76,7 +76,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
-        // The next one while the first one's stars still come, and then one whom nobody can pay.
+        // The next guest can be called while the first one's stars still appear. The player cannot pay for a third one.
         Tap(One, "shownode/Middle/action/againBtn");
         Agree(150);
         Skip(One);

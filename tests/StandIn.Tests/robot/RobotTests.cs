@@ -39,7 +39,7 @@ public sealed class RobotTests : RoleFixture
         Assert.Equal(2, offered.Select(static robot => robot.protoid).Distinct().Count());
         Assert.All(offered, static robot => Assert.Equal((3, "1234"), (robot.extra_effects.Length, string.Concat(robot.ic_list.Select(static place => place.index)))));
 
-        // A full bag refuses, and the same two wait.
+        // With a full bag the choice is refused, and the same two robots are offered again.
         Own(static role =>
         {
             while (role.HasRoomFor([new rw(14001, 1, 0)])) role.Give(14001, 1);
@@ -60,7 +60,7 @@ public sealed class RobotTests : RoleFixture
         var hall = Hall();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
         Own(static role => role.Give(1021, 2));
-        // A second or two may pass meanwhile.
+        // The request itself may take a second or two.
         Assert.InRange((await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish, seconds - 305, seconds - 300);
         await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
         var before = Own(static role => role.Count(Gold));
@@ -135,7 +135,7 @@ public sealed class RobotTests : RoleFixture
         await Refused<robot_error_s2c>(new robot_make_record_cancel_collect_c2s(7));
     }
 
-    /// <summary>A hero with a robot whose places are all red.</summary>
+    /// <summary>Gives a hero a robot with red slots, except the third one, and some chips to try.</summary>
     async Task<(long Hero, int Slot)> Wear(int level)
     {
         Own(role =>
@@ -161,10 +161,10 @@ public sealed class RobotTests : RoleFixture
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
         Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
-        // Both of the ends that meet count, for one level more than the chips have: so the workshop shows it.
+        // Both connected ports count, with one level more than the chips have. The workshop shows the same number.
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
         Assert.Equal(defence + 4, Number(AttrKeyDefine.ATTR_DEFENSE));
-        // Another chip in the place of the first, which comes back.
+        // The new chip replaces the first one, which returns to the bag.
         Assert.Equal(RedAttack, (await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)))).OfType<add_item_s2c>().Single().item_attr.protoid);
 
         await Refused<robot_error_s2c>(new robot_inlay_ic_c2s(robot, 4, Slot(RedAttack)));
@@ -213,7 +213,7 @@ public sealed class RobotTests : RoleFixture
         var slot = Slot(Robot);
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot, slot]));
         var apart = await Ask<robot_decompose_success_s2c>(new robot_decompose_c2s([slot]));
-        // 80 for its kind, and eight tenths of 10 + 20 + 30 + 40.
+        // 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
         Assert.Equal((160, RedAttack), (apart.return_energy, apart.return_ics.Single().protoid));
         Assert.Equal((1160L, 2L, 0L), Own(static role => (role.Count(ENERGY), role.Count(RedAttack), role.Count(Robot))));
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot]));
@@ -224,7 +224,7 @@ public sealed class RobotTests : RoleFixture
     {
         await Wear(level: 1);
         Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));
-        // One that was made for somebody else keeps it to itself.
+        // A robot that was made for a certain hero gives its skill to nobody else.
         Own(static role => (role.Bag.Items.Find(static item => item.Proto == Robot)!.Proto, role.Company.Heroes[0].Proto) = (14012, 40301));
         Assert.DoesNotContain(4012, Own(static role => Combatant.Own(role).First().Skills));
     }

@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The robot works under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the robot workshop with clicks and the server's responses.</summary>
 public sealed class RobotTouchTests : ClientFixture
 {
     const int Plain = 14001;
@@ -20,7 +20,7 @@ public sealed class RobotTouchTests : ClientFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
         World.Run(30);
         new Hand(World).Click(find()!);
     }
@@ -49,7 +49,7 @@ public sealed class RobotTouchTests : ClientFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => Status == MakerType.Complete, "it is never finished");
 
-        // With a full bag the choice is refused. A tap beside it leads away, and the same two come back.
+        // With a full bag the choice is refused. A click outside closes the window, and the same two robots are offered again later.
         Change(static role =>
         {
             while (role.HasRoomFor([new rw(Plain, 1, 0)])) role.Give(Plain, 1);
@@ -58,7 +58,7 @@ public sealed class RobotTouchTests : ClientFixture
         Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
         SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
         var two = Offered();
-        // A tap too early finds the window still waiting for the answer.
+        // The window ignores clicks while it waits for a response.
         SpinUntil(() =>
         {
             World.Run(30);

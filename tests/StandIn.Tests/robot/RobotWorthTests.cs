@@ -4,12 +4,12 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>What robots with chips are worth to a team, in bosses of its own level. docs/balance.md has the table.</summary>
+/// <summary>Measures how much robots with chips help a team against bosses of its own level. docs/balance.md has the table.</summary>
 public sealed class RobotWorthTests : ModeFixture
 {
     const int Fights = 60, Boss = 99;
 
-    /// <summary>By the level of monsters and heroes: a level of the road, and what players have in their robots by then.</summary>
+    /// <summary>Levels of the story, with the robots and chips that players usually have by then. The heroes get the level of the enemies.</summary>
     static readonly (int Road, int Stars, int Level, int Chips, int LevelOfChips)[] times = [(4005, 2, 4, 1, 1), (7005, 4, 10, 3, 3), (17005, 5, 18, 4, 7)];
 
     static readonly int[] robots = [14001, 14003, 14005, 14007, 14010];
@@ -42,7 +42,7 @@ public sealed class RobotWorthTests : ModeFixture
         var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
         NewItems.Furnish(role, robot);
         (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
-        // One of its three attributes grows with every other level.
+        // Every second level raises one of the robot's three attributes.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
         for (var place = 1; place <= Math.Min(chips, robot.Circuits.Count); place++)
             robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = levelOfChips, Ports = [new ChipPort(1, 3), new ChipPort(1, 1)] };
@@ -50,7 +50,7 @@ public sealed class RobotWorthTests : ModeFixture
         return slot;
     }
 
-    /// <returns>Victories, rounds, and the health that is left.</returns>
+    /// <returns>The share of victories, the average number of rounds, and the remaining health.</returns>
     internal static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row, BagItem? amulet = null)
     {
         var (won, rounds, left) = (0, 0, 0.0);
@@ -58,7 +58,7 @@ public sealed class RobotWorthTests : ModeFixture
         {
             Combatant[] team = [.. heroes.Select(hero => Combatant.Of(role, hero))];
             foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
-            var outcome = new Battlefield(role.Game)
+            var outcome = new BattleSimulator(role.Game)
                 .Fight(new Stage { Type = (int)BattleManager.BattleType.INSTANCE_EXPLORE, Place = 1, Outpost = row.Number, Waves = Stage.WavesOf(row) }, team, amulet);
             if (outcome.IsWon) won++;
             rounds += outcome.rounds;

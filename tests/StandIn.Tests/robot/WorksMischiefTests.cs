@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class WorksMischiefTests : MischiefFixture
+public sealed class WorksMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, BUILDLIST_WND)]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace StandIn.Tests;
 
-/// <summary>What players call themselves and wear, the codes they redeem, and their way to another device.</summary>
+/// <summary>Tests players' names and titles, gift codes, and moving an account to another device.</summary>
 public sealed class CaptainTests : RoleFixture
 {
     const int Gold = 2, EarlyBird = 15002, SkyFrame = 16004;
@@ -24,7 +24,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.True(left < gold);
         await Refused<role_attr_error_s2c>(new modify_name_gender_c2s("Lamplit"));
         Assert.Equal(left, Own(role => role.Count(Gold)));
-        // The name that was given up is free again.
+        // The player's previous name is free again.
         await Player.InGame(Servers, "Lantern");
     }
 
@@ -104,7 +104,7 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // Spent together with the request that has brought it.
+        // The player spends all stamina. The 30 days must not bring any again.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));
@@ -113,7 +113,7 @@ public sealed class CaptainTests : RoleFixture
     [Fact]
     public async Task Stamina_does_not_wait_for_a_time_noted_by_a_file_of_another_day()
     {
-        Own(static role => (role[RoleKey.Stamina], role.State<Breath>().Since) = (0, role.Game.Now + Season.Week));
+        Own(static role => (role[RoleKey.Stamina], role.State<StaminaTimer>().Since) = (0, role.Game.Now + Season.Week));
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Player.Ask(null);
@@ -130,11 +130,11 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal("wrong-code", await Use("lamps and oil", there));
         Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
         Assert.Null(await Use(password, there));
-        // The answer was lost. Nobody else gets in with it.
+        // The response was lost, so the same device can use the code again. No other device can.
         Assert.Null(await Use(password, there));
         Assert.Equal("wrong-code", await Use(password, third));
 
-        // The old device is out at once.
+        // The old device is logged out immediately.
         Assert.IsType<request_proc_error_s2c>((await Player.Ask(new modify_name_gender_c2s("Ghost")))[0]);
         await there.LogIn();
         Assert.NotEmpty(await there.Enter(Player.RoleId));

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A copy of former days that something has put back over a part of the files: everybody gets in, with what is left.</summary>
+/// <summary>Restores some of the files from an older backup. All players must still get into the game, with what is left.</summary>
 public sealed class BackupTests : RoleFixture
 {
     const int Robot = 14009;
@@ -11,7 +11,7 @@ public sealed class BackupTests : RoleFixture
 
     string State => Path.Combine(Servers.Folder, "state");
 
-    /// <summary>Names and numbers of all lie in one file.</summary>
+    /// <summary>The names and IDs of all players are in one file.</summary>
     [Fact]
     public async Task Whom_an_older_list_lacks_still_gets_in()
     {
@@ -19,7 +19,7 @@ public sealed class BackupTests : RoleFixture
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
-        // The list of his own roles was empty once, too.
+        // The account's own list of roles is from the time before the role was created, too.
         await Servers.Without(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
@@ -31,7 +31,7 @@ public sealed class BackupTests : RoleFixture
         Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
     }
 
-    /// <summary>Heroes and their robots lie in two.</summary>
+    /// <summary>Heroes and their robots are in two files.</summary>
     [Theory]
     [InlineData("Bag")]
     [InlineData("Company")]
@@ -52,7 +52,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal([0, 0], Own(static role => role.Company.Heroes[0].Gear));
     }
 
-    /// <summary>Heroes lie in one file, and what keeps them busy in others.</summary>
+    /// <summary>Heroes are in one file, and the activities that keep them busy in others.</summary>
     [Theory]
     [InlineData("bed")]
     [InlineData("road")]
@@ -73,7 +73,7 @@ public sealed class BackupTests : RoleFixture
         {
             var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
             var level = role.Game.Table<explore_section_proto>().First()!;
-            if (place == "bed") role.State<Ward>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
+            if (place == "bed") role.State<InfirmaryState>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
             if (place == "road") role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [old, hero] };
             if (place == "guard") role.Post(role.Town.Buildings[0], [hero]);
             if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
@@ -87,7 +87,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal(place == "road" ? 1 : 0, Own(static role => role.Journey.Run?.Heroes.Count ?? 0));
     }
 
-    /// <summary>All lists of guilds name it, and he is a member.</summary>
+    /// <summary>The guild's folder is gone, but all lists still contain the guild, and the player is a member.</summary>
     [Fact]
     public async Task A_guild_that_is_lost_keeps_nobody_out()
     {
@@ -99,7 +99,7 @@ public sealed class BackupTests : RoleFixture
         Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
-    /// <summary>The infirmary is a ruin again, with somebody in its beds.</summary>
+    /// <summary>The infirmary is a ruin again, but a hero is still in one of its beds.</summary>
     [Fact]
     public async Task Beds_outlast_their_house()
     {
@@ -111,7 +111,7 @@ public sealed class BackupTests : RoleFixture
             role.GrowTown(3);
             var hero = role.Company.Heroes[0];
             hero.Hurt = 200;
-            role.State<Ward>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
+            role.State<InfirmaryState>().Beds = [new Bed { Hero = hero.Id, Since = role.Game.Now, Ends = role.Game.Now + 60 }];
         });
         await PutBack(file, old);
         await Player.LogIn();

@@ -4,21 +4,21 @@ namespace StandIn.Tests;
 
 static class Belongings
 {
-    /// <summary>What finds no room in the bag lies in a letter.</summary>
+    /// <summary>Also counts items in mails, which are sent when the bag is full.</summary>
     public static long CountWithLetters(this Role role, int thing) =>
         role.Count(thing) + role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(each => each.protoid == thing).Sum(static each => (long)each.count);
 
-    /// <summary>No place is left for any further thing.</summary>
+    /// <summary>Fills the bag with bandages, so that nothing else fits.</summary>
     public static void FillBag(this Role role)
     {
         var pile = role.Row(Things.Bandage)!.maxpile;
         while (role.HasRoomFor([new rw(Things.Bandage, pile, 0)])) role.Give(Things.Bandage, pile);
     }
 
-    /// <summary>Those that count by how often they were done.</summary>
+    /// <summary>How often the player has done each thing. Leaves out tasks that depend on the current state.</summary>
     public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
 
-    /// <summary>All that is worth something.</summary>
+    /// <summary>The amounts of everything valuable that the player owns.</summary>
     public static SortedDictionary<string, long> Estate(this Role role)
     {
         SortedDictionary<string, long> all = [];

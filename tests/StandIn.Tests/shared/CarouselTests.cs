@@ -3,17 +3,17 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two captains who help each other, and know the messages, look for a few things which, asked for in turn, make them richer again and again, or bring their
-/// tasks further, at no cost. Run with "--long"; a failure tells the round.
+/// Searches for requests that two friends can repeat in turn to get richer, or to get further with their tasks, at no cost. Run with "--long"; a
+/// failure shows the requests.
 /// </summary>
 public sealed class CarouselTests : SweepFixture
 {
     const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
-    /// <summary>What would end the play, or is part of a fight.</summary>
+    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
     static readonly Type[] apart = [.. leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Requests after which they owned something else, or had done more.</summary>
+    /// <summary>Requests that have changed what the players own or have done.</summary>
     readonly List<(Player Who, base_message What)> telling = [];
 
     [Theory(Explicit = true)]
@@ -23,7 +23,7 @@ public sealed class CarouselTests : SweepFixture
     public async Task Nothing_comes_of_going_round(int seed)
     {
         var (dice, first, second) = (new Random(seed), await servers.Settle("Matilda"), await servers.Settle("Othello"));
-        var forger = new Forger(servers, dice);
+        var forger = new RandomRequests(servers, dice);
         Player[] both = [first, second];
         Befriend(first.RoleId, second.RoleId);
         foreach (var player in both)
@@ -51,11 +51,11 @@ public sealed class CarouselTests : SweepFixture
             var has = Wealth();
             string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
             if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
-            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {Forger.Show(each.What)}"))}");
+            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Show(each.What)}"))}");
         }
     }
 
-    /// <summary>Fights what is offered, too.</summary>
+    /// <summary>Sends a request, and also fights the battle if one is offered.</summary>
     async Task<base_message[]> Ask(Player who, base_message request)
     {
         var answer = await who.Ask(request);
@@ -70,7 +70,7 @@ public sealed class CarouselTests : SweepFixture
             .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)),
     ];
 
-    /// <summary>What both own together, and what they have done. Some things are free and may be done as often as somebody likes.</summary>
+    /// <summary>What both players own and have done. Leaves out free actions that can be repeated as often as players like.</summary>
     SortedDictionary<string, long> Wealth() => servers.Host.Server.Run(game =>
     {
         SortedDictionary<string, long> all = [];

@@ -4,15 +4,14 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The client with its own network, logged in to servers of its own as a player who owns a lot.</summary>
+/// <summary>A client with its own network, logged in to its own server as a player who owns a lot.</summary>
 public abstract class ClientFixture : ServedFixture
 {
     protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }
 
-    /// <param name="prepare">Runs before the login, with all tables there.</param>
+    /// <param name="prepare">Runs before the login, when all tables are loaded.</param>
     protected ClientFixture(Action? prepare, params (string Table, string Rows)[] ownTables) : this(prepare, SampleLogin.Begin, ownTables) { }
 
-    /// <param name="login">Who the player is.</param>
     protected ClientFixture(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login, params (string Table, string Rows)[] ownTables) : base(ownTables) =>
         RoleId = LogIn(prepare, login);
 
@@ -30,11 +29,11 @@ public abstract class ClientFixture : ServedFixture
 
     protected long RoleId { get; }
 
-    /// <summary>Changes the player on the servers; the client hears of it as in a real game.</summary>
+    /// <summary>Changes the player on the server. The client is notified as in a real game.</summary>
     protected void Change(Action<Role> change) => Servers.Host.Server.Run(game => change(game.Role(RoleId)));
 
-    /// <summary>Runs the game until a message has come.</summary>
-    /// <param name="deed">What it answers. Servers may be as quick as the hand that does it.</param>
+    /// <summary>Runs the game until a message arrives.</summary>
+    /// <param name="deed">Causes the message. It only runs once the handler is in place, since the server may respond at once.</param>
     protected T Next<T>(Action? deed = null) where T : base_message, new()
     {
         T? found = null;

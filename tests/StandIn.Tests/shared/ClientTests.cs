@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The client's own network against the servers.</summary>
+/// <summary>Tests the client's own network with a server.</summary>
 public sealed class ClientTests : ClientFixture
 {
     [Fact]
@@ -12,12 +12,12 @@ public sealed class ClientTests : ClientFixture
         var team = HeroListManager.Instance.getAllHeroData();
         Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
         Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);
-        // The servers named the push channel on the way, and the client went there by itself.
+        // The client has connected to the push channel, which a response named during the login.
         Next<tcp_connect_success_s2c>();
         var gold = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD));
         Change(role => role.Give(ResourceTypeDefine.GOLD, 7));
         Assert.Equal(gold + 7, Convert.ToInt64(Next<object_update_s2c>().attrs[0].value));
-        SpinUntil(() => Servers.Host.Server.Run(game => game.NewsOf(RoleId).Items.Count == 0), "the news are not confirmed");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0), "the news are not confirmed");
         Assert.Empty(Errors);
     }
 }

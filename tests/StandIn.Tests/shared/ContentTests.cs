@@ -15,7 +15,7 @@ public sealed class ContentTests
         Assert.Equal("version=1.0.0;content=7", await web.GetStringAsync(address + "/content/version?type=&build=1.0.0"));
         Assert.Contains("data/tables.bundle", await web.GetStringAsync(address + "/cdn/7/files.json"));
 
-        // An interrupted download goes on where it stopped.
+        // An interrupted download continues where it stopped.
         var whole = await web.GetByteArrayAsync(address + "/cdn/d1/data/tables.bundle");
         using var rest = new HttpRequestMessage(HttpMethod.Get, address + "/cdn/d1/data/tables.bundle") { Headers = { Range = new(10, null) } };
         using var answer = await web.SendAsync(rest);
@@ -60,7 +60,7 @@ public sealed class ContentTests
         return answer.IsSuccessStatusCode;
     }
 
-    /// <summary>A page of the web, opened in a browser on this machine, or one whose name leads here.</summary>
+    /// <summary>Requests from a web page in a browser on this machine, or through a host name that leads to this machine.</summary>
     [Theory]
     [InlineData("Origin", "http://shop.example")]
     [InlineData("Origin", "null")]

@@ -9,15 +9,15 @@ public sealed class CoverageTests(ITestOutputHelper output)
         await using var servers = await Servers.Start();
         var open = servers.Host.Server.Unanswered.Select(type => (base_message)Activator.CreateInstance(type)!).OrderBy(request => request.msgid).ToArray();
         output.WriteLine($"{open.Length} requests have no answer yet:");
-        foreach (var request in open) output.WriteLine($"{request.msgid} {request.GetType().Name}, refused by {Errors.For(request, Refusal.NotThere)?.GetType().Name ?? "nothing"}");
+        foreach (var request in open) output.WriteLine($"{request.msgid} {request.GetType().Name}, refused by {RefusalMessages.For(request, Refusal.NotThere)?.GetType().Name ?? "nothing"}");
 
         Assert.DoesNotContain(open, request => request is init_module_c2s);
-        Assert.Equal(nameof(item_error_s2c), Errors.For(new sell_item_c2s(), Refusal.NotThere)?.GetType().Name);
-        // Whatever its number: a new feature may take a low one.
-        Assert.Equal(nameof(role_join_game_failed_s2c), Errors.For(new role_undo_delete_c2s(), Refusal.Failed)?.GetType().Name);
-        Assert.Null(Errors.For(new user_logout_c2s(), Refusal.NotThere));
+        Assert.Equal(nameof(item_error_s2c), RefusalMessages.For(new sell_item_c2s(), Refusal.NotThere)?.GetType().Name);
+        // Must not depend on the request's ID, since a new feature may use one close to it.
+        Assert.Equal(nameof(role_join_game_failed_s2c), RefusalMessages.For(new role_undo_delete_c2s(), Refusal.Failed)?.GetType().Name);
+        Assert.Null(RefusalMessages.For(new user_logout_c2s(), Refusal.NotThere));
         string[] session = ["user_", "mono_", "server_", "tcp_", "heart_"];
-        Assert.All(open.Where(request => Errors.For(request, Refusal.NotThere) is null),
+        Assert.All(open.Where(request => RefusalMessages.For(request, Refusal.NotThere) is null),
             request => Assert.Contains(session, part => request.GetType().Name.StartsWith(part, StringComparison.Ordinal)));
     }
 }

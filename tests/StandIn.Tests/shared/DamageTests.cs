@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Files that something has damaged, and requests that nobody understands: the player hears of it, or nothing is lost.</summary>
+/// <summary>Damaged files and unknown requests: either the player gets an error message, or nothing is lost.</summary>
 public sealed class DamageTests : RoleFixture
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
-    /// <summary>A field with something that no table knows: the farm cannot even tell what has grown.</summary>
+    /// <summary>A plot has an unknown crop, so that the farm cannot compute what has grown.</summary>
     [Fact]
     public async Task One_mode_that_fails_keeps_nobody_out_of_the_others()
     {
@@ -42,8 +42,8 @@ public sealed class DamageTests : RoleFixture
     }
 
     /// <summary>
-    /// Each file in turn is cut in half, as a disk does that was full or has lost its power, or taken away, as by a program that looks for viruses. Programs
-    /// that copy may leave a folder in its place, or a link that leads nowhere.
+    /// Damages each file in turn. A full disk or a power failure cuts a file in half, and a virus scanner removes it. Backup programs may leave a
+    /// folder or a broken link in its place.
     /// </summary>
     [Theory]
     [InlineData("half")]
@@ -51,7 +51,7 @@ public sealed class DamageTests : RoleFixture
     [InlineData("misplaced")]
     public async Task One_damaged_file_keeps_nobody_out_and_loses_nothing(string damage)
     {
-        // What is on the disk has been there for a while.
+        // Changes the files more than once, as in a game that has been played for a while.
         for (var i = 0; i < 2; i++)
         {
             Own(static role => role.Give([new rw(ResourceTypeDefine.GOLD, 10, 0), new rw(ResourceTypeDefine.PHYSICAL, 1, 0)]));
@@ -70,7 +70,7 @@ public sealed class DamageTests : RoleFixture
                 if (damage == "half") File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
                 else File.Delete(file);
                 if (damage != "misplaced") return;
-                // Windows lets hardly anybody make links.
+                // Windows only lets few users create links.
                 if (number % 2 == 0 || OperatingSystem.IsWindows()) Directory.CreateDirectory(Path.Combine(file, "lost+found"));
                 else File.CreateSymbolicLink(file, Path.Combine(state, "nowhere/at/all"));
             });
@@ -88,7 +88,7 @@ public sealed class DamageTests : RoleFixture
         }
     }
 
-    /// <summary>The list of guilds and the guild tell different things then: of one that he has just joined, or just left.</summary>
+    /// <summary>After the damage, the list of guilds and the guild itself disagree about a player who has just joined or left.</summary>
     [Theory]
     [InlineData("GuildRecord", false)]
     [InlineData("guilds", true)]
@@ -109,7 +109,7 @@ public sealed class DamageTests : RoleFixture
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[1]));
     }
 
-    /// <summary>What a link leads to is the player's own choice, and no document's name leads out of the folder.</summary>
+    /// <summary>Players may replace folders with links, which are followed. But a document's name must not lead out of the folder.</summary>
     [Fact]
     public async Task A_part_of_the_folder_may_lie_on_another_disk()
     {
@@ -128,7 +128,7 @@ public sealed class DamageTests : RoleFixture
         Assert.False(Own(static role => role.Game.Store.Has("accounts/../registry") || role.Game.Store.Has("../ports")));
     }
 
-    /// <summary>Who takes his towns along on a stick and has left it at home finds them again.</summary>
+    /// <summary>Players may have left the memory stick with their saved games at home.</summary>
     [Fact]
     public async Task A_disk_that_is_not_there_loses_nothing()
     {
@@ -167,7 +167,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Empty(await Player.Ask(null));
     }
 
-    /// <summary>Windows keeps other ports for itself after each start, and Linux those below 1024.</summary>
+    /// <summary>Windows reserves different ports after each start, and Linux those below 1024.</summary>
     [Theory]
     [InlineData(99_999)]
     [InlineData(1)]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace StandIn.Tests;
 
-/// <summary>What the servers find in their folder when they begin, and what a deleted role leaves there.</summary>
+/// <summary>What the servers find in their folder at startup, and what remains there of a deleted role.</summary>
 public sealed class FolderTests : RoleFixture
 {
     const int Hero = 40101, Town = 9_013;
@@ -30,7 +30,7 @@ public sealed class FolderTests : RoleFixture
             .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
     }
 
-    /// <summary>His player has not left the game, and somebody else has taken the name.</summary>
+    /// <summary>The deleted role's client is still running, and another player has taken the name.</summary>
     [Fact]
     public async Task A_deleted_captain_plays_no_more_and_takes_nobody_along()
     {
@@ -44,11 +44,11 @@ public sealed class FolderTests : RoleFixture
         Assert.Empty((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty((await leaver.Ask(new modify_name_gender_c2s("Ghost"))).OfType<modify_name_gender_success_s2c>());
         Assert.Equal((Player.RoleId, 0), Own(role => (role.Game.Registry.Roles["leaver"], role.Game.Registry.Roles.GetValueOrDefault("ghost"))));
-        // The account may begin anew.
+        // The account can create a new role.
         Assert.Single((await leaver.Ask(new create_role_request_c2s("Newcomer", 1))).OfType<create_role_succese_s2c>());
     }
 
-    /// <summary>A role's documents are named after their classes, whatever these are nested in.</summary>
+    /// <summary>A role's documents are named after their classes, without the enclosing class.</summary>
     [Fact]
     public void No_two_documents_share_a_name() =>
         Assert.Empty(typeof(IFeature).Assembly.GetTypes()
@@ -56,7 +56,7 @@ public sealed class FolderTests : RoleFixture
             && type.GetFields().Any(static field => !field.IsStatic))
             .GroupBy(static type => type.Name).Where(static same => same.Count() > 1).Select(static same => same.Key));
 
-    /// <summary>Servers of earlier days knew a dozen neighbours, so a player may have the name of a later one.</summary>
+    /// <summary>Older servers had only a dozen simulated players, so a player may have the name of a newer one.</summary>
     [Fact]
     public async Task An_older_folder_loses_nothing()
     {

@@ -4,10 +4,10 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A price that the player cannot pay, from the servers' refusal to what he reads.</summary>
+/// <summary>A price that the player cannot pay, from the server's error to the text on the screen.</summary>
 public sealed class GoldShortTests() : ClientFixture(Interface.Build)
 {
-    /// <summary>Pays for a new name in place of gold.</summary>
+    /// <summary>An item that pays for a new name instead of gold.</summary>
     const int NameCard = 3001;
 
     [Fact]
@@ -20,10 +20,10 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
             role.Pay(NameCard, role.Count(NameCard));
             role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD) - price + 1);
         });
-        // The first name is free.
+        // The first change of name is free.
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("First"), true, true);
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("Second"), true, true);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");
         var prompt = PopWindowManager.Instance.getWndByname(WndNameDefine.NORMALCHARGE_WND)!.Node;
         Assert.Equal((NumberTexts.Of(price - 1), "1"), (prompt.Child("0/goldnumLb").Get<UILabel>()!.Text, prompt.Child("1/goldnumLb").Get<UILabel>()!.Text));
     }

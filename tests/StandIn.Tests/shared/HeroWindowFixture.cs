@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player in the city who opens windows, touches what is in them, and waits for the servers as players do.</summary>
+/// <summary>A player in town who opens windows, clicks in them, and waits for the server as players do.</summary>
 public abstract class HeroWindowFixture : ClientFixture
 {
     protected HeroWindowFixture() : base(Client.Tests.Windows.Interface.Build) =>
@@ -13,8 +13,8 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Hand Finger => new(World);
 
-    /// <summary>No touch counts while something loads or an answer is awaited.</summary>
-    protected static bool IsFree => !LoadingManager.Instance.Jobs.Any();
+    /// <summary>Whether clicks are accepted. They are not while something loads or a response is pending.</summary>
+    protected static bool IsFree => !LoadingManager.Instance.ActiveTypes.Any();
 
     protected Node Open(string window, params object?[] arguments)
     {
@@ -24,7 +24,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Node Standing(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window) && IsFree, $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window) && IsFree, $"{window} does not open");
         World.Run(35);
         SpinUntil(static () => IsFree, "the screen stays locked");
         return Windows.getWndByname(window)!.Node;
@@ -47,7 +47,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(string window, string path) => Tap(() => Windows.getWndByname(window)?.Node.Find(path), $"{path} in {window}");
 
-    /// <summary>Touches something as soon as it is there.</summary>
+    /// <summary>Clicks something as soon as it is there.</summary>
     protected void Tap(Func<Node?> find, string what = "place to touch")
     {
         SpinUntil(IsThere, $"there is no {what}");
@@ -58,15 +58,14 @@ public abstract class HeroWindowFixture : ClientFixture
         bool IsThere() => IsFree && find() is { ActiveInHierarchy: true };
     }
 
-    /// <summary>What was won is shown, and goes again.</summary>
     protected void TakeRewards()
     {
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         World.Run(30);
     }
 
-    /// <summary>Time passes on the servers, and the client hears of it.</summary>
+    /// <summary>Moves the server's clock, and lets the client fetch the changes.</summary>
     protected void Pass(TimeSpan time, Func<bool> until)
     {
         Servers.Clock.Ahead += time;
@@ -84,7 +83,7 @@ public abstract class HeroWindowFixture : ClientFixture
         SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 
-    /// <summary>Says yes to what the game asks.</summary>
+    /// <summary>Clicks OK in the question that the game asks.</summary>
     protected void Agree()
     {
         SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "nobody asks");
@@ -95,7 +94,7 @@ public abstract class HeroWindowFixture : ClientFixture
         World.Run(10);
     }
 
-    /// <summary>The game tells the player something that floats by.</summary>
+    /// <summary>Checks that a click is answered with a floating message.</summary>
     protected void Tells(Action touch)
     {
         var before = FlyWordManager.Instance.SystemTips.Count;

@@ -4,8 +4,9 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two captains with the same past ask for the same. One plays on; the other's game ends after each tap, now and then together with its servers, and he comes
-/// back and often taps the same again. He has neither more nor less for it. Run with "--long"; a failure tells the request.
+/// Two players with the same saved game send the same requests. One client keeps running. The other ends after each click, sometimes together with
+/// its servers, and often repeats the click after the restart. Both players must have the same in the end. Run with "--long"; a failure shows the
+/// request.
 /// </summary>
 public sealed partial class LostTapTests : SweepFixture
 {
@@ -13,7 +14,7 @@ public sealed partial class LostTapTests : SweepFixture
 
     static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>What is rightly forgotten or looked at anew when somebody enters. What he has done and owns is compared all the same.</summary>
+    /// <summary>Files that may differ, since a login resets or updates them. What the player owns and has done is still compared.</summary>
     static readonly string[] apart = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
 
     readonly SortedDictionary<string, string> different = [];
@@ -30,13 +31,13 @@ public sealed partial class LostTapTests : SweepFixture
         await using var second = others = await Servers.Start();
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
-        // From here on each captain has luck of his own, and both the same.
-        Luck.Surprise();
+        // From here on, random results depend on the saved game, so both players get the same ones.
+        GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.IsNear = true;
         await BeginAlike();
 
-        var forger = new Forger(servers, dice);
+        var forger = new RandomRequests(servers, dice);
         foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(leaving).Except(fights)];
         base_message? last = null;
@@ -45,7 +46,7 @@ public sealed partial class LostTapTests : SweepFixture
             if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
             last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
             foreach (var message in await Ask(last, i % BetweenEnds == 0)) forger.Hear(message);
-            // Some of what a new day brings is only looked at then.
+            // Some daily changes are only made when a player enters the game.
             if (last is null) await steady.Enter(steady.RoleId);
             if (!IsAlike(last)) await BeginAlike();
         }
@@ -79,7 +80,7 @@ public sealed partial class LostTapTests : SweepFixture
         await unlucky.Enter(steady.RoleId);
     }
 
-    /// <summary>Fights what is offered, too.</summary>
+    /// <summary>Sends a request, and also fights the battle if one is offered.</summary>
     async Task<base_message[]> Ask(base_message? request, bool serversEnd)
     {
         var answer = await Both(request, serversEnd);
@@ -108,13 +109,14 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // How often luck has decided while time passed depends on how often somebody looked. From there on they would differ, so they begin alike again.
+        // The number of random results while time passes depends on how often a player sends requests. That is no error, but later results would
+        // differ, so both players start again from the same saved game.
         foreach (var name in names.Where(static name => name != nameof(Fortune)))
-            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : Forger.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
+            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
     }
 
-    /// <summary>From a little before the first difference.</summary>
+    /// <summary>The text from shortly before the first difference.</summary>
     static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
     {
         var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));
@@ -122,7 +124,7 @@ public sealed partial class LostTapTests : SweepFixture
         return from >= one.Length ? "nothing" : one[from..Math.Min(one.Length, from + 200)];
     }
 
-    /// <summary>What the captain owns and has done, and what each feature keeps of him for more than a day.</summary>
+    /// <summary>What the player owns and has done, and everything that features store about the player for more than a day.</summary>
     Dictionary<string, string> All(Servers of)
     {
         var all = of.Host.Server.Run(game => Numbers(game.Role(steady.RoleId)));
@@ -131,7 +133,7 @@ public sealed partial class LostTapTests : SweepFixture
         return all;
     }
 
-    /// <summary>Without those of a guild, in which time passes when somebody looks.</summary>
+    /// <summary>Leaves out the guild's values: time only passes for a guild when somebody uses it.</summary>
     static Dictionary<string, string> Numbers(Role role)
     {
         var owned = role.Estate().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
@@ -139,7 +141,7 @@ public sealed partial class LostTapTests : SweepFixture
         return owned.Concat(done).ToDictionary(static each => each.Key, static each => $"{each.Value}");
     }
 
-    /// <summary>As it was when the client was last told of it.</summary>
+    /// <summary>Values that depend on when the client was last updated.</summary>
     [GeneratedRegex("""
         "(left_sec|IsUnseen|Told\w*|IsTold\w*)":([^,{}\[\]]+|\[[^\[\]]*\]),?
         """)]

@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What chance has decided for a role stays decided.</summary>
+/// <summary>Players cannot change random results by trying again.</summary>
 public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;
 
-    public void Dispose() => Luck.Repeat(1);
+    public void Dispose() => GameRandom.Repeat(1);
 
-    /// <summary>A request that is refused takes the guests back with it. Whoever tries until the right one comes, gets the same all the same.</summary>
+    /// <summary>A refused request also undoes its random results. Players who repeat it until the right guest comes still get the same one.</summary>
     [Fact]
     public async Task A_refusal_brings_no_other_guests()
     {
@@ -24,7 +24,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Other things that chance decides do not move it on, either.
+            // Random results of other requests do not change the next guests, either.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, Own(static role => role.Count(Ticket)));
@@ -32,7 +32,9 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.NotEqual(first, await Draw());
     }
 
-    /// <summary>It could fail unless the right one is among them, and so tell of each draw before it is made.</summary>
+    /// <summary>
+    /// The second request could be chosen to fail unless the right guest comes. That would undo the draw, and reveal each result in advance.
+    /// </summary>
     [Fact]
     public async Task Nothing_follows_upon_a_draw_in_the_same_batch()
     {
@@ -42,7 +44,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
     }
 
-    /// <summary>Who has found out what the next ten bring cannot have ten others by asking for a single one first.</summary>
+    /// <summary>Players who have found out the next ten guests must not get ten others by inviting a single one first.</summary>
     [Fact]
     public async Task Ten_guests_are_those_who_would_come_one_by_one()
     {
@@ -61,10 +63,10 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Equal(all, guests);
     }
 
-    /// <summary>The servers have started with luck that repeats itself.</summary>
+    /// <summary>Test servers start with the same random numbers each time. This turns that off.</summary>
     void BringTickets()
     {
-        Luck.Surprise();
+        GameRandom.Surprise();
         Own(static role =>
         {
             role.Give([new rw(Ticket, 40, 0)]);

@@ -2,15 +2,15 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A captain of level 30 with four strong heroes, who fights in modes away from the road as a client does.</summary>
+/// <summary>A player of level 30 with four strong heroes, who fights in modes away from the road by sending requests.</summary>
 public abstract class ModeFixture : RoleFixture
 {
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 
-    /// <summary>Puts the clock on the first day of a season, and the captain there.</summary>
+    /// <summary>Prepares the player, and moves the clock to the first day of a season.</summary>
     protected void Begin(Season? season = null) => Own(role =>
     {
         role.Game.ShareTables();
@@ -23,7 +23,7 @@ public abstract class ModeFixture : RoleFixture
 
     protected battle_location[] Heroes => Own(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    /// <summary>Asks for a fight, wins it, and tells all that the servers said from the first blow on.</summary>
+    /// <summary>Requests a fight and wins it. Returns all responses from the beginning of the battle on.</summary>
     protected async Task<base_message[]> Win(base_message request, battle_location[]? team = null)
     {
         Assert.Single((await Player.Ask(request)).OfType<battle_before_info_s2c>());

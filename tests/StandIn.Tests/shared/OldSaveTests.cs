@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// An update keeps what players have. The folder was made by servers of former days: a captain on a Friday at the fair, in the middle of a fight, and a
-/// deckhand of level 10. Whatever is stored in another way from now on has to be read out of it.
+/// Players must not lose anything in an update. The saved games come from an older version: a captain in the middle of a fight on a Friday of the
+/// fair, and a deckhand of level 10. Whenever the format changes, these must still be readable.
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {
@@ -50,14 +50,14 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.True(Own(CaptainsRole, static role => role.TownLevel) >= 5);
         Assert.True(Own(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
         Assert.Contains(Own(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
-        // The fight goes on, and is won.
+        // The fight continues, and is won.
         servers.Host.Server.Run(static game => game.ShareTables());
         var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.Begun());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
 
-    /// <summary>A friend's copy of the game may be older, and lacks a hero whom the player has by now.</summary>
+    /// <summary>The saved game may be opened with an older copy of the game, such as a friend's, which lacks one of the player's heroes.</summary>
     [Fact]
     public async Task Whoever_comes_back_with_an_older_game_hears_that_there_is_a_newer_one()
     {
@@ -69,7 +69,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         });
         var (_, greeting) = await Enter(Captain, CaptainsRole);
         Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
-        // Who has nothing new plays on.
+        // Players who own nothing new can continue.
         Assert.Single((await Enter(Deckhand, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
     }
 
@@ -84,7 +84,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.Empty((await player.Ask(new special_action_recv_c2s(before.Find(static task => task.IsClaimed).Id))).OfType<special_action_recv_suc_s2c>());
     }
 
-    /// <summary>Towers opened at level 10 then, the Night Watch at 9 and meals at 3.</summary>
+    /// <summary>In the older version, towers opened at level 10, the Night Watch at 9 and meals at 3.</summary>
     [Fact]
     public async Task What_had_opened_stays_open()
     {
@@ -92,7 +92,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         var (_, greeting) = await Enter(Deckhand, DeckhandsRole);
         Assert.Equal(functions[..2], greeting.OfType<function_ctrl_keep_s2c>().Single().keys);
         Assert.All(functions, function => Assert.True(Own(DeckhandsRole, role => role.Has(function))));
-        // Newcomers wait for what is asked today.
+        // New players need the current levels.
         var newcomer = await Player.InGame(servers, "Newcomer");
         Own(newcomer.RoleId, static role => role[RoleKey.Level] = 10);
         Assert.False(Own(newcomer.RoleId, static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE)));

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace StandIn.Tests;
 
-/// <summary>Speaks to the servers as a client does: posts signed batches and reads the frames of the answers.</summary>
+/// <summary>Communicates with the server as a client does: posts signed batches, and reads the frames of the responses.</summary>
 public sealed class Player(Servers servers)
 {
     static readonly HttpClient web = new();
@@ -15,13 +15,13 @@ public sealed class Player(Servers servers)
     public long RoleId { get; private set; }
     public string Session => session;
 
-    /// <summary>What the latest answer wants to be confirmed with on the push channel.</summary>
+    /// <summary>The number that confirms the latest response on the push channel.</summary>
     public uint LastNumber { get; private set; }
 
-    /// <summary>Hands its batches over without the network, to play for months.</summary>
+    /// <summary>Whether to pass batches to the server directly, without the network. Needed to simulate months.</summary>
     public bool IsNear { get; set; }
 
-    /// <summary>The latest batch, to post it again.</summary>
+    /// <summary>The latest batch, so that tests can post it again.</summary>
     public byte[] LastBatch { get; private set; } = [];
     public byte[] LastAnswer { get; private set; } = [];
 
@@ -41,19 +41,19 @@ public sealed class Player(Servers servers)
         return player;
     }
 
-    /// <summary>Somebody whom the servers know.</summary>
+    /// <summary>A player whose account already exists.</summary>
     public static Player Known(Servers servers, string uid) => new(servers) { Uid = uid };
 
     public Player OnAnotherDevice() => new(servers) { Uid = Uid };
 
-    /// <summary>Registers, logs in, makes a role and enters the game with it.</summary>
+    /// <summary>Registers an account, logs in, and enters the game with a new role.</summary>
     public static async Task<Player> InGame(Servers servers, string name)
     {
         var player = await Registered(servers, name);
         await player.LogIn();
         var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
         await player.Enter(made.roleid);
-        // What begins on the first day is told by itself.
+        // Events that begin on the first day are only sent with the next response.
         await player.Ask(null);
         return player;
     }
@@ -81,10 +81,13 @@ public sealed class Player(Servers servers)
         return await Ask(new init_module_c2s());
     }
 
-    /// <summary>The answers without the closing numbers, the last of which has to be that of the batch.</summary>
+    /// <summary>
+    /// Sends a request, or nothing if it is null. Returns the responses without the serial numbers at the end, of which the last must match the
+    /// batch.
+    /// </summary>
     public Task<base_message[]> Ask(base_message? message, bool needsKey = true) => AskAll(message is null ? [] : [message], needsKey);
 
-    /// <summary>Several requests at once, which are granted together or not at all.</summary>
+    /// <summary>Sends several requests at once. Either all of them are accepted, or none.</summary>
     public Task<base_message[]> AskAll(base_message[] messages, bool needsKey = true)
     {
         if (needsKey)

@@ -5,10 +5,10 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>The program itself, as "./run" starts it.</summary>
+/// <summary>Tests the program itself, as "./run" starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
-    /// <summary>Far more than anything here takes, since the machine may be busy.</summary>
+    /// <summary>Much longer than anything here takes, since the machine may be busy.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
@@ -58,13 +58,13 @@ public sealed class ProgramTests : IDisposable
         first.WaitForExit();
     }
 
-    /// <summary>Nothing is loaded yet, and a player knows no options.</summary>
+    /// <summary>The error occurs before anything is loaded. It must not mention options, which players do not know.</summary>
     [Theory]
     [InlineData("en", "The game cannot write into its own folder:\n{0}\n")]
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
     public void A_folder_that_cannot_be_written_to_is_named_in_the_players_language(string language, string reason)
     {
-        // Nobody can make a folder in a file, not even who may do everything.
+        // Not even the superuser can create a folder inside a file.
         var closed = folder + "/file/data";
         File.WriteAllText(folder + "/file", "");
         using var game = Start("--headless", "--data", closed, "--language", language);
@@ -79,11 +79,11 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        // Only then does it watch over them.
+        // The client only watches the servers from then on.
         Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
-        // At first something keeps them from starting again: another process has their folder.
+        // Another process has locked the servers' folder, so they cannot restart at first.
         FileStream? obstacle = null;
         Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
         for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
@@ -96,7 +96,9 @@ public sealed class ProgramTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
     }
 
-    /// <summary>What ends them may also keep the system from starting anything: there is no memory, or the game's folder is just being replaced.</summary>
+    /// <summary>
+    /// Whatever ends the servers may also keep new processes from starting: memory has run out, or the game's folder is just being replaced.
+    /// </summary>
     [Fact]
     public void The_game_goes_on_while_nothing_can_be_started()
     {
@@ -116,7 +118,9 @@ public sealed class ProgramTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
     }
 
-    /// <summary>A virus scanner has taken it away. Without a word the game would not start, or stop on the loading screen.</summary>
+    /// <summary>
+    /// A virus scanner may have removed a file. Without an error message, the game would just not start, or stop on the loading screen.
+    /// </summary>
     [Theory]
     [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
     [InlineData("Client.dll", "de", "A part of the game")]
@@ -126,7 +130,7 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
-        // Without a path it finds no box of the desktop, which would stay behind.
+        // Without PATH, the game cannot open an error dialog, which would stay open.
         using var game = Launch("/bin/sh", "", "-c", $"PATH= LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
@@ -135,14 +139,17 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains(part, told);
     }
 
-    /// <summary>With "sudo" a Mac leaves the player his own folder. What the superuser wrote there was closed to him: he had no account any more, and could keep none.</summary>
+    /// <summary>
+    /// On a Mac, the game uses the player's own folder even with "sudo". Players could not read what the superuser had written there: they lost their
+    /// account, and could not save a new one.
+    /// </summary>
     [Fact]
     public void What_the_superuser_writes_for_a_player_stays_the_players()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
         var program = CopyGame();
         Publish(program);
-        // As earlier games left it.
+        // A file left by an earlier version of the game.
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
         using var game = Launch("/bin/sh", "", "-c",
@@ -151,14 +158,14 @@ public sealed class ProgramTests : IDisposable
         Assert.True(File.Exists(closed));
     }
 
-    /// <summary>It takes itself for a game that was published for players.</summary>
+    /// <summary>Marks the copy as a version for players.</summary>
     static void Publish(string program)
     {
         var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
         File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"configProperties\": {", "\"configProperties\": { \"Tinholm.IsForPlayers\": true,", StringComparison.Ordinal));
     }
 
-    /// <summary>The game in a folder of its own, where something may happen to it. It looks for all else where its own files lie.</summary>
+    /// <summary>Copies the game's own files to a folder where tests can change them, and links to all others.</summary>
     string CopyGame()
     {
         var (home, own) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
@@ -189,7 +196,10 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    /// <summary>A program that mends disks leaves a file there, and a disk that was taken off a link that leads nowhere: what lies behind that may come back.</summary>
+    /// <summary>
+    /// A disk repair tool may leave a file in the folder's place, which can be replaced. A broken link may lead to a disk that was removed: it must
+    /// stay, since the disk may come back.
+    /// </summary>
     [Theory]
     [InlineData("", false, StandInProcess.FirstWord)]
     [InlineData("/state", false, StandInProcess.FirstWord)]
@@ -207,7 +217,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(servers.WaitForExit(patience));
     }
 
-    /// <summary>As after a copy from a disc. The superuser could write all the same, so the mark itself is looked at.</summary>
+    /// <summary>Files are read-only after a copy from a disc. The test checks the flag, since the superuser could write anyway.</summary>
     [Fact]
     public void What_nobody_may_change_can_be_written_again()
     {
@@ -230,7 +240,7 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("Too many open files", servers.StandardOutput.ReadLine());
     }
 
-    /// <summary>A menu or a file manager starts the game in any folder, even in that of the whole disk.</summary>
+    /// <summary>Menus and file managers may start the game in any folder, even in the root folder.</summary>
     [Fact]
     public void They_heed_nothing_in_the_folder_where_the_game_was_started()
     {
@@ -240,7 +250,7 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    /// <summary>A terminal stays in a folder that has been deleted, or replaced by a newer game.</summary>
+    /// <summary>A terminal can still be in a folder that was deleted, or replaced by a newer game.</summary>
     [Fact]
     public void They_start_where_no_folder_is_any_more()
     {
@@ -278,7 +288,7 @@ public sealed class ProgramTests : IDisposable
         Assert.False(IsOpen(port));
     }
 
-    /// <summary>Something holds them up for longer than that takes: others have their folder.</summary>
+    /// <summary>The servers take longer than that to start, since another process has locked their folder.</summary>
     [Fact]
     public async Task Whoever_leaves_while_they_start_takes_them_along()
     {
@@ -289,7 +299,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(process.WaitForExit(patience));
         Assert.Equal(0, process.ExitCode);
 
-        var servers = OwnServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
+        var servers = LocalServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
         var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
         var watch = Stopwatch.StartNew();
         servers.Dispose();
@@ -297,7 +307,7 @@ public sealed class ProgramTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
-    /// <summary>Else all that has begun would stand still until that day comes again.</summary>
+    /// <summary>Otherwise, everything that has begun would stop until that day comes again.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(30, 30)]
@@ -308,7 +318,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(40, await DayOf(40));
     }
 
-    /// <summary>How many days the servers are ahead.</summary>
+    /// <summary>How many days the servers' clock is ahead.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
         var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
@@ -327,7 +337,7 @@ public sealed class ProgramTests : IDisposable
     {
         var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
-        // Whoever waits for its last words or its end waits no longer than that.
+        // Ends the process if a test waits too long for its output or its end.
         _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
         return process;
     }
@@ -340,7 +350,7 @@ public sealed class ProgramTests : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // It has ended, or the test is over.
+            // The process has ended, or the test is over.
         }
     }
 
@@ -356,7 +366,7 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    /// <summary>The web port, as the configuration for clients names it.</summary>
+    /// <summary>The web port in the configuration for clients.</summary>
     int WaitForPort()
     {
         var port = 0;
@@ -376,7 +386,7 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Asking without a pause would sooner or later take the very port for the question itself.
+        // Without a pause, the check would sooner or later be given this very port for its own end of the connection.
         Thread.Sleep(20);
         try
         {

@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>What a player gets is a folder that needs nothing else, from whatever machine it comes.</summary>
+/// <summary>A published folder must contain everything that players need, whatever machine it was built on.</summary>
 public sealed partial class PublishTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("publish").FullName;
@@ -24,13 +24,13 @@ public sealed partial class PublishTests : IDisposable
         Assert.All(package, file => Assert.True(File.Exists(Path.Combine(game, "package", Path.GetRelativePath(BuiltContent.Package, file))), $"{file} is missing"));
         if (system != "linux-x64" || !OperatingSystem.IsLinux()) return;
 
-        // Somebody else starts it from his own place.
+        // Another user starts the game from a different folder.
         var home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName;
         Assert.Equal(0, Run(Path.Combine(game, "tinholm"), home, "--headless", "--frames", "60").Code);
         Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
     }
 
-    /// <summary>A system that was just installed, a remote desktop or a virtual machine has only what Windows itself brings.</summary>
+    /// <summary>New systems, remote desktops and virtual machines may only have the graphics driver that comes with Windows.</summary>
     [Fact(Explicit = true)]
     public void The_Windows_program_says_that_the_graphics_driver_is_too_old()
     {
@@ -39,7 +39,7 @@ public sealed partial class PublishTests : IDisposable
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, told);
 
-        // The box with these words waits for the player.
+        // The game shows the message in a dialog, which waits for the player.
         const string start = """
             export WINEPREFIX=$PWD/wine WINEDEBUG=-all WINEDLLOVERRIDES="opengl32=" DOTNET_EnableWriteXorExecute=0
             timeout 90 wine game/tinholm.exe --language en
@@ -48,7 +48,7 @@ public sealed partial class PublishTests : IDisposable
         Assert.Contains("This computer's graphics driver is too old", Run("bash", folder, "-c", start).Told);
     }
 
-    /// <summary>On Windows the separator at a folder's end would hide the quote behind it.</summary>
+    /// <summary>On Windows, a backslash at the end of a folder would escape the quote after it.</summary>
     [Fact]
     public void No_command_of_the_build_ends_a_quoted_folder_with_its_separator()
     {
@@ -65,7 +65,7 @@ public sealed partial class PublishTests : IDisposable
     (int Code, string Told) Run(string program, string place, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
-        // What the test itself was started with counts for nothing there.
+        // The game must not use the environment of the user who runs the test.
         start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
         start.Environment.Remove("XDG_DATA_HOME");
         using var run = Process.Start(start)!;

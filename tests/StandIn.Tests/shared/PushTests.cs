@@ -18,22 +18,22 @@ public sealed class PushTests
             Assert.IsType<object_update_s2c>(first.Next());
             Assert.Equal(1u, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
         }
-        // The player has not left the game, and yet cannot be reached.
+        // The player has not left the game, but is no longer connected.
         Assert.True(SpinWait.SpinUntil(() => !IsOnline(), TimeSpan.FromSeconds(10)));
         Assert.True(servers.Host.Server.Run(game => game.Role(player.RoleId).IsPlaying));
-        // Nothing was confirmed: it comes again, also from servers that were away.
+        // Unconfirmed messages are sent again, even after a restart of the servers.
         await servers.Restart();
         using (var second = new Listener(servers, player, lastSn: 0))
         {
             Assert.IsType<tcp_connect_success_s2c>(second.Next());
             Assert.IsType<object_update_s2c>(second.Next());
-            // They know nothing of the answers that may be on their way still, and tell where the numbers stand.
+            // After a restart, the servers do not know which responses are still on their way, so they also send the current values.
             Assert.IsType<object_update_s2c>(second.Next());
             Assert.Equal(2u, second.NextNumber());
             second.Send(new heart_beat_c2s(1234));
             Assert.Equal(1234u, Assert.IsType<heart_beat_s2c>(second.Next()).time);
         }
-        // The new login says what has arrived.
+        // The new connection confirms what has arrived.
         using var third = new Listener(servers, player, lastSn: 2);
         Assert.IsType<tcp_connect_success_s2c>(third.Next());
         Give();
@@ -79,7 +79,7 @@ public sealed class PushTests
             servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
             Assert.IsType<object_update_s2c>(first.Next());
         }
-        // The player rings a bell before he hears of the present.
+        // The player spends gold before the message about the gift arrives.
         await player.Ask(new bar_draw_c2s(1, 0));
         using var second = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(second.Next());
@@ -102,7 +102,7 @@ public sealed class PushTests
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The answer is the first that the client sees.
+        // The client receives the response first.
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.Equal([510, 360], [NextGold(), NextGold()]);
 
@@ -113,7 +113,9 @@ public sealed class PushTests
         }
     }
 
-    /// <summary>The client had not got it, and asks again when the servers are back; meanwhile somebody gave him gold.</summary>
+    /// <summary>
+    /// The response did not reach the client, which repeats the request after the restart. In the meantime, the player was given gold.
+    /// </summary>
     [Fact]
     public async Task An_answer_from_before_a_restart_does_not_have_the_last_word()
     {
@@ -172,20 +174,20 @@ public sealed class PushTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
-        var former = player.LastNumber;
+        var previous = player.LastNumber;
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client had not seen the answer yet when it said who it is.
-        using var listener = new Listener(servers, player, former);
+        // The client had not received the response yet when it connected.
+        using var listener = new Listener(servers, player, previous);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
-        // A late word about an earlier answer changes nothing.
-        listener.Send(new tcp_serial_number_ack_c2s(former));
+        // A late confirmation of an earlier response changes nothing.
+        listener.Send(new tcp_serial_number_ack_c2s(previous));
         listener.Send(new heart_beat_c2s(1));
         Assert.IsType<heart_beat_s2c>(listener.Next());
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<object_update_s2c>(listener.Next());
         Assert.IsType<tcp_serial_number_s2c>(listener.Next());
-        // Nobody waits for the answer to a late copy of the request.
+        // The client does not confirm the response to a late copy of a request, so messages must not wait for that.
         await player.Post(player.LastBatch);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         Assert.IsType<object_update_s2c>(listener.Next());
@@ -205,7 +207,7 @@ public sealed class PushTests
         readonly TcpClient client;
         readonly NetworkStream stream;
 
-        /// <param name="lastSn">The latest number that the client has heard; 0 when that was an answer's.</param>
+        /// <param name="lastSn">The number of the last message that the client has received. 0 for the latest response.</param>
         public Listener(Servers servers, Player player, uint lastSn, params base_message[] firstWords)
         {
             client = new TcpClient("127.0.0.1", servers.Host.Ports.Push) { ReceiveTimeout = 10_000 };
@@ -214,9 +216,9 @@ public sealed class PushTests
             Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn == 0 ? player.LastNumber : lastSn));
         }
 
-        public void Send(base_message message) => stream.Write(Frames.Encode(message));
+        public void Send(base_message message) => stream.Write(MessageFraming.Encode(message));
 
-        /// <summary>None when the connection has ended.</summary>
+        /// <summary>Returns the next message. Null if the connection has ended.</summary>
         public base_message? Next()
         {
             var length = new byte[2];

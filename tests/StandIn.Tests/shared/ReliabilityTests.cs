@@ -15,14 +15,14 @@ public sealed class ReliabilityTests
 
         await player.Post(player.LastBatch);
         Assert.Equal(answer, player.LastAnswer);
-        // The servers may have ended between the request and its repetition.
+        // The servers may restart between a request and its repetition.
         await servers.Restart();
         await player.Post(player.LastBatch);
         Assert.Equal(answer, player.LastAnswer);
         Assert.Single(Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles);
     }
 
-    /// <summary>A client that was killed still counts as playing, and others go on writing to it.</summary>
+    /// <summary>A client that was killed still counts as playing, so messages for it keep piling up.</summary>
     [Fact]
     public async Task Whoever_has_missed_too_much_begins_anew()
     {
@@ -41,7 +41,7 @@ public sealed class ReliabilityTests
         });
     }
 
-    /// <summary>What fails once as time passes fails at each request, and so would keep him out for ever.</summary>
+    /// <summary>An error that occurs as time passes would occur again with each request, and lock the player out for good.</summary>
     [Theory]
     [InlineData("CatchUp")]
     [InlineData("NewDay")]
@@ -56,7 +56,7 @@ public sealed class ReliabilityTests
         Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
         await player.LogIn();
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
-        // Nothing of it is left, and somebody can read about it.
+        // The feature's changes are undone, and the error is in the log.
         Assert.Equal(gold, servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Client.ResourceTypeDefine.GOLD)));
         Assert.Single(servers.Lines, static line => line.Contains("Faulty FAILED"));
     }
@@ -75,7 +75,9 @@ public sealed class ReliabilityTests
         }
     }
 
-    /// <summary>His client hears nothing for a moment, as when it loads the town. Others are heard through all the noise.</summary>
+    /// <summary>
+    /// The player's client fetches no messages for a moment, as while it loads the town. An honest player must still get through all the spam.
+    /// </summary>
     [Theory]
     [InlineData(1, 80)]
     [InlineData(6, 15)]
@@ -95,7 +97,7 @@ public sealed class ReliabilityTests
         var heard = (await player.Ask(null)).OfType<friend_be_apply_s2c>().ToArray();
         Assert.InRange(heard.Length, 1, 500);
         Assert.Single(heard, news => news.relation.roleid == honest.RoleId);
-        // Whoever holds his breath is heard again.
+        // After a pause, requests from the same players get through again.
         servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         await strangers[0].Ask(ask);
         Assert.Single((await player.Ask(null)).OfType<friend_be_apply_s2c>());
@@ -105,18 +107,18 @@ public sealed class ReliabilityTests
     public async Task Whoever_practises_before_others_have_to_wait_leaves_no_trace()
     {
         await using var servers = await Servers.Start();
-        for (var fight = 0; fight < Practice.Fights; fight++) servers.Host.Server.Run(game => Practice.Fight(game, fight));
+        for (var fight = 0; fight < BattleWarmUp.Fights; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
         Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
-    /// <summary>The market has closed by then, and whoever never lets time pass would have it open all the year.</summary>
+    /// <summary>The market has closed by then. If no time passed for players who enter, they could use it all year.</summary>
     [Fact]
     public async Task Nobody_does_anything_in_the_moment_in_which_he_enters()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Sleepless");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Level] = 30);
-        while (servers.Host.Server.Run(static game => Almanac.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
+        while (servers.Host.Server.Run(static game => EventCalendar.EventDungeon.At(game).State) != Season.Runs) servers.Clock.Ahead += TimeSpan.FromDays(1);
         await player.Ask(null);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(Client.ResourceTypeDefine.FLEXIBLE_SCORE, 500));
         Assert.Single((await player.Ask(new flexible_ins_buy_c2s(4, 1))).OfType<flexible_ins_buy_success_s2c>());
@@ -127,7 +129,7 @@ public sealed class ReliabilityTests
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
-    /// <summary>New content takes its place in the very second in which somebody first asks for a table, or something holds the file.</summary>
+    /// <summary>A table may be needed for the first time just while new content replaces the old, or while another program locks the file.</summary>
     [Fact]
     public async Task Content_that_is_away_for_a_moment_is_read_afterwards()
     {
@@ -140,7 +142,7 @@ public sealed class ReliabilityTests
         Assert.NotEmpty(data.Table<mall_proto>()._table);
     }
 
-    /// <summary>Sixty teams of the town stand on it.</summary>
+    /// <summary>The board shows sixty simulated teams, which take a while to compute.</summary>
     [Fact]
     public async Task The_arenas_board_is_slow_but_once()
     {
@@ -157,7 +159,7 @@ public sealed class ReliabilityTests
         }
     }
 
-    /// <summary>Everybody else waits while a batch is answered.</summary>
+    /// <summary>All other players have to wait while the server answers a batch.</summary>
     [Fact]
     public async Task Nobody_asks_for_thousands_of_things_at_once()
     {
@@ -275,10 +277,10 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Asker");
-        var open = servers.Host.Server.Unanswered.Select(type => Beginnings.Filled(type))
-            .FirstOrDefault(request => Errors.For(request, Refusal.NotThere) is not null);
+        var open = servers.Host.Server.Unanswered.Select(type => DefaultLoginMessages.Filled(type))
+            .FirstOrDefault(request => RefusalMessages.For(request, Refusal.NotThere) is not null);
         if (open is null) Assert.Skip("Every request has an answer.");
-        var error = Errors.For(open, Refusal.NotThere)!;
+        var error = RefusalMessages.For(open, Refusal.NotThere)!;
         Assert.Equivalent(error, (await player.Ask(open)).Single());
         Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));
     }
@@ -300,7 +302,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Post, servers.Host.Ports.WebAddress + "/web_cmd") { Content = new ByteArrayContent(new byte[2_000_000]) };
-        // The servers say so before anything is sent.
+        // The server responds before the content is sent.
         request.Headers.ExpectContinue = true;
         using var answer = await web.SendAsync(request);
         Assert.Equal(413, (int)answer.StatusCode);
@@ -315,7 +317,7 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b/c").Value = 1;
         store.Save();
 
-        // The process ended while it wrote a file, and later after the journal but before the files.
+        // First, the process ended while it was writing a file, and later between writing the journal and the files.
         File.WriteAllText(Path.Combine(folder, "a.json.new"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
@@ -323,7 +325,7 @@ public sealed class ReliabilityTests
         Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
         Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
 
-        // A damaged file gives way to the one before it. If that is damaged, too, it is named and stays as it is.
+        // A damaged file is replaced with its previous version. If that is damaged, too, the error names the file, which stays unchanged.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
         var mended = new Store(folder);
         Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));
@@ -350,7 +352,7 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b").Value = 1;
         Assert.ThrowsAny<Exception>(store.Save);
         store.Undo();
-        // One file has changed and the other has not: nothing goes on before both have.
+        // Only one of the two files has been written. Nothing else can be saved until both are.
         Assert.Throws<IOException>(store.Save);
         obstacle.Delete();
         var later = new Store(folder);
@@ -358,7 +360,7 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The machine at home was left on, and a cloud keeps its folder in step.</summary>
+    /// <summary>The game at home was left running, while the player went on elsewhere. A cloud service synchronises the folder.</summary>
     [Fact]
     public async Task What_was_won_on_another_machine_stays()
     {
@@ -385,12 +387,12 @@ public sealed class ReliabilityTests
         store.Save();
         File.WriteAllText(Path.Combine(folder, "a.json"), text);
         File.SetLastWriteTimeUtc(Path.Combine(folder, "a.json"), DateTime.UtcNow.AddMinutes(minutes));
-        store.TakeUpNews();
+        store.DropStaleDocuments();
         Assert.Equal(expected, store.Get<Counter>("a").Value);
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A cloud or a backup brings back what was deleted.</summary>
+    /// <summary>A cloud service or a backup may restore a deleted journal.</summary>
     [Fact]
     public void A_change_that_was_finished_long_ago_is_not_made_again()
     {
@@ -399,20 +401,20 @@ public sealed class ReliabilityTests
         var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
         (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
         Assert.ThrowsAny<Exception>(store.Save);
-        var former = File.ReadAllBytes(journal);
+        var previous = File.ReadAllBytes(journal);
         obstacle.Delete();
         var later = new Store(folder);
         Assert.Equal((1, 1), (later.Get<Counter>("a").Value, later.Get<Counter>("b").Value));
         later.Get<Counter>("a").Value = 5;
         later.Save();
 
-        File.WriteAllBytes(journal, former);
+        File.WriteAllBytes(journal, previous);
         Assert.Equal(5, new Store(folder).Get<Counter>("a").Value);
         Assert.False(File.Exists(journal));
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Whatever looks for viruses holds new files for a moment.</summary>
+    /// <summary>Virus scanners lock new files for a moment.</summary>
     [Fact]
     public void A_file_that_is_held_is_waited_for()
     {
@@ -429,7 +431,7 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Two games of different age may share a folder.</summary>
+    /// <summary>Two versions of the game may share a folder.</summary>
     [Fact]
     public void What_a_newer_game_has_stored_stays_when_an_older_one_is_played()
     {

@@ -2,13 +2,15 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Whoever does something and takes it back, again and again, has no more than before, and has not done it again either: tasks pay for that.</summary>
+/// <summary>
+/// Does something and undoes it, again and again. The player must not get richer, and tasks must not count it each time, since they pay rewards.
+/// </summary>
 public sealed class RoundTripTests : RoleFixture
 {
     const int Turns = 8, Level = 40, Plenty = 20_000, Middle = 10010;
     const int Amulet = 12001, Robot = 14001, FirstChip = 13001, Colour = 100, Seeds = 5001;
 
-    /// <summary>What is asked for in one turn, as things stand then.</summary>
+    /// <summary>The requests of each round trip. They are created one by one, since they depend on the role's current state.</summary>
     static readonly Dictionary<string, Func<Role, base_message>[]> trips = new()
     {
         ["an amulet"] =
@@ -74,7 +76,7 @@ public sealed class RoundTripTests : RoleFixture
             foreach (var request in trips[trip])
             {
                 var asked = Own(request);
-                // What is refused proves nothing.
+                // Refused requests would prove nothing.
                 Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
             if (turn == 0) (once, done) = (Own(Belongings.Estate), Own(Belongings.Deeds));
@@ -97,7 +99,7 @@ public sealed class RoundTripTests : RoleFixture
         Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Closed, 1);
     }
 
-    /// <summary>Nobody has been told yet to take it away.</summary>
+    /// <summary>Rubble that is not in the queue for clearing yet.</summary>
     static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0).Select(static building => building.Id).Except(role.Town.Queue);
 
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;

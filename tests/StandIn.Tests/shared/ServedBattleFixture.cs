@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Battles that the servers start, fought in the client.</summary>
+/// <summary>Battles that the server starts and the client plays.</summary>
 public abstract class ServedBattleFixture : ClientFixture
 {
     protected const int Weak = 101_001, Mighty = 101_060;
@@ -20,7 +20,7 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected ServedBattleFixture() : base(Interface.Build) => hand = Arrive();
 
-    /// <param name="prepare">What the player has behind him.</param>
+    /// <param name="prepare">Changes the player before the login.</param>
     protected ServedBattleFixture(Action<Role> prepare) : base(Interface.Build, (host, _) => SampleLogin.Begin(host, prepare)) => hand = Arrive();
 
     protected ServedBattleFixture(Servers servers, Func<SampleLogin> login) : base(servers, Interface.Build, (_, _) => login()) => hand = Arrive();
@@ -42,24 +42,24 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected void Offer(BattleType type, params int[][] waves)
     {
-        // On the road only those fight who are there.
+        // On the road, only heroes who are part of the exploration can fight.
         Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
         Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
     }
 
-    /// <summary>Three who know how to fight take up what has been offered.</summary>
+    /// <summary>Starts the offered battle with three different heroes.</summary>
     protected static void SendTeam()
     {
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
         Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
     }
 
-    /// <summary>The team fights by itself until a window stands.</summary>
+    /// <summary>Lets the team fight automatically until a window is open.</summary>
     protected Node FightUntil(string window)
     {
         for (var (frame, wave) = (0, 0); frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++)
         {
-            // Each wave begins as the player's settings say.
+            // Each wave resets automatic fighting to the player's setting.
             if (Session.IsInbattle && wave != Session.getCurrentWave())
             {
                 wave = Session.getCurrentWave();
@@ -68,14 +68,14 @@ public abstract class ServedBattleFixture : ClientFixture
             ReadAboutMonsters();
             World.Step();
         }
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(window), $"{window} does not open");
         return PopWindowManager.Instance.getWndByname(window)!.Node;
     }
 
-    /// <summary>What is new about the monsters of a wave has been read.</summary>
+    /// <summary>Closes the window about a wave's new monsters.</summary>
     protected static void ReadAboutMonsters()
     {
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
 
     protected void LeaveResult(Node result)
@@ -83,11 +83,11 @@ public abstract class ServedBattleFixture : ClientFixture
         hand.Click(beside);
         Assert.True(Session.IsInbattleScene);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        // The first tap may bring the rest of what was won.
+        // The first click may only show the rest of the rewards.
         SpinUntil(() =>
         {
             World.Run(30);
-            if (PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
             return IsInCity;
         }, "there is no way back to the city");
         Assert.Empty(Errors);

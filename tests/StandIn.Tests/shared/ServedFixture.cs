@@ -5,10 +5,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client with its own network, and servers of its own.</summary>
+/// <summary>A client with its own network and its own server.</summary>
 public abstract class ServedFixture : GameFixture
 {
-    /// <summary>Frames of game time.</summary>
     const int Soon = 2 * Clock.FramesPerSecond;
 
     readonly bool isGuest;
@@ -16,7 +15,7 @@ public abstract class ServedFixture : GameFixture
 
     protected ServedFixture(params (string Table, string Rows)[] ownTables) : this(Servers.Start(ownTables).Result) => isGuest = false;
 
-    /// <summary>A client of servers that go on without it.</summary>
+    /// <summary>Uses servers that keep running after the client has ended.</summary>
     protected ServedFixture(Servers servers)
     {
         (Servers, isGuest) = (servers, true);
@@ -26,7 +25,7 @@ public abstract class ServedFixture : GameFixture
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
-    /// <summary>On a busy machine answers are late, and the time for them would run out. Soon enough there is nothing to wait for.</summary>
+    /// <summary>Waits for requests that take long. On a busy machine, they would otherwise time out in game time.</summary>
     void AwaitLateAnswers()
     {
         silence = WebCall.IsAnyUnderWay ? silence + 1 : 0;
@@ -35,12 +34,12 @@ public abstract class ServedFixture : GameFixture
 
     protected Servers Servers { get; }
 
-    /// <summary>What else there is to know when the game does not get on.</summary>
-    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.Jobs)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
+    /// <summary>Details for the error message when the game does not go on.</summary>
+    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
 
-    /// <summary>Runs the game at its own speed, since the servers do not hurry.</summary>
-    /// <param name="seconds">Of game time, and of real time for what comes from threads that get no turn on a busy machine.</param>
-    /// <param name="pause">Milliseconds a frame, in which pushed news may come.</param>
+    /// <summary>Runs the game at a realistic speed, since the servers need real time.</summary>
+    /// <param name="seconds">The timeout, which must have passed in game time and in real time, since other threads may be slow on a busy machine.</param>
+    /// <param name="pause">The time to wait after each frame, in milliseconds, so that push messages can arrive.</param>
     protected void SpinUntil(Func<bool> isDone, string otherwise, int seconds = 20, int pause = 5)
     {
         var watch = Stopwatch.StartNew();
@@ -53,7 +52,7 @@ public abstract class ServedFixture : GameFixture
         }
     }
 
-    /// <summary>A hasty finger, quicker than any answer: the servers are busy meanwhile.</summary>
+    /// <summary>Clicks twice while the servers are busy, so that no response can arrive in between.</summary>
     protected void TapTwice(Node place) => Servers.Host.Server.Run(_ =>
     {
         var hand = new Hand(World);
@@ -61,7 +60,7 @@ public abstract class ServedFixture : GameFixture
         hand.Click(place);
     });
 
-    /// <summary>Waits for the servers on the game's own thread, which a test must not leave.</summary>
+    /// <summary>Waits for the servers without await, since a test must stay on the game's thread.</summary>
     protected static void Finish(Task work) => work.Wait();
 
     public override void Dispose()

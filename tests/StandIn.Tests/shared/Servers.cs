@@ -6,12 +6,12 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Running servers with a folder of their own and the game's tables.</summary>
+/// <summary>Running servers with their own folder and the game's tables.</summary>
 public sealed class Servers : IAsyncDisposable
 {
     const string Bundle = "data/tables.bundle", Digest = "d1";
 
-    /// <summary>Most tests bring no rows of their own.</summary>
+    /// <summary>Only packed once, since most tests have no tables of their own.</summary>
     static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
 
     string folder = "";
@@ -21,10 +21,10 @@ public sealed class Servers : IAsyncDisposable
 
     public StandInHost Host { get; private set; } = null!;
     public List<string> Lines { get; } = [];
-    public MovableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
+    public AdjustableClock Clock { get; } = new() { Zone = TimeZoneInfo.Utc };
     public string Folder => folder;
 
-    /// <param name="ownTables">Tables that a test needs in a certain state, with their rows as the sources write them.</param>
+    /// <param name="ownTables">Tables with rows for this test, in the same format as the sources.</param>
     public static async Task<Servers> Start(params (string Table, string Rows)[] ownTables)
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
@@ -32,7 +32,7 @@ public sealed class Servers : IAsyncDisposable
         return await servers.Begin();
     }
 
-    /// <summary>For plays by the hundred: they read no table that the last ones have read.</summary>
+    /// <summary>Starts servers that reuse the tables of earlier ones. For tests that need hundreds of servers.</summary>
     public static async Task<Servers> StartLike(Servers? last)
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName, known = last?.Host.Server.Data };
@@ -40,18 +40,20 @@ public sealed class Servers : IAsyncDisposable
         return await servers.Begin();
     }
 
-    /// <summary>Those of another process: nothing is known of them here.</summary>
+    /// <summary>Servers in another process, about which nothing is known here.</summary>
     public static Servers Elsewhere() => new();
 
     async Task<Servers> Begin()
     {
         GoToNoon();
-        Luck.Repeat(1);
+        GameRandom.Repeat(1);
         await StartHost();
         return this;
     }
 
-    /// <summary>An ordinary Thursday: no fair, no other goods in the shop, and no midnight by chance. The town's calendar begins anew every four weeks.</summary>
+    /// <summary>
+    /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. The game's calendar repeats every four weeks.
+    /// </summary>
     void GoToNoon()
     {
         const int weeks = 28, ordinary = 20811, noon = 12;
@@ -60,14 +62,14 @@ public sealed class Servers : IAsyncDisposable
         Clock.Ahead = TimeSpan.FromDays(weeks - (today - ordinary) % weeks) + TimeSpan.FromHours(noon) - now.TimeOfDay;
     }
 
-    /// <summary>Ends them and starts them again from what they have stored.</summary>
+    /// <summary>Ends the servers, and starts them again from their saved state.</summary>
     public async Task Restart()
     {
         await Host.DisposeAsync();
         await StartHost();
     }
 
-    /// <summary>Nobody answers while something is done.</summary>
+    /// <summary>Runs an action while the servers are down.</summary>
     public async Task Without(Action action)
     {
         await Host.DisposeAsync();
@@ -75,7 +77,10 @@ public sealed class Servers : IAsyncDisposable
         await StartHost();
     }
 
-    /// <summary>Starts them again with content that lacks some rows, as that of an older game does; without any, with all of it.</summary>
+    /// <summary>
+    /// Restarts the servers with content that lacks some rows, as in an older version of the game. Without any rows given, restores the complete
+    /// content.
+    /// </summary>
     public Task Lack(string table, params int[] rows) => Without(() =>
     {
         var path = $"GameData/{table}.bytes";

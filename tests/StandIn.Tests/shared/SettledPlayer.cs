@@ -2,8 +2,8 @@ namespace StandIn.Tests;
 
 static class SettledPlayer
 {
-    /// <summary>Somebody who owns a lot and has something going on in most modes, and asks without the network.</summary>
-    public static async Task<Player> Settle(this Servers servers, string name, params ITrial[] trials)
+    /// <summary>Creates a player who owns a lot, has something in progress in most modes, and sends requests without the network.</summary>
+    public static async Task<Player> Settle(this Servers servers, string name, params IWindowSetup[] trials)
     {
         var player = await Player.Registered(servers, name);
         player.IsNear = true;
@@ -13,7 +13,7 @@ static class SettledPlayer
             game.ShareTables();
             return SampleLogin.PlayerOf(game, player.Uid, name);
         });
-        foreach (var trial in (ITrial[])[.. trials, new SampleArena(), new SampleTowers(), new SampleOffers(), new SampleRobots(), new SampleFarm()])
+        foreach (var trial in (IWindowSetup[])[.. trials, new SampleArena(), new SampleTowers(), new SampleOffers(), new SampleRobots(), new SampleFarm()])
             servers.Host.Server.Run(game => trial.Prepare(game.Role(id)));
         await player.Enter(id);
         return player;

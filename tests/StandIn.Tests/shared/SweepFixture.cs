@@ -2,10 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Long sweeps of requests, in which time goes on only when the test says so.</summary>
+/// <summary>Tests that send many requests to servers whose clock only moves when the test says so.</summary>
 public abstract class SweepFixture : IAsyncLifetime
 {
-    /// <summary>What would end the play.</summary>
+    /// <summary>Requests that would end the session.</summary>
     internal static readonly Type[] leaving =
         [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s)];
 

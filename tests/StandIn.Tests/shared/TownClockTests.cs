@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The servers' clock, whatever the machine's is set to.</summary>
+/// <summary>Tests the servers' clock while the machine's date, time and time zone change.</summary>
 public sealed class TownClockTests : RoleFixture
 {
     const int Hour = 3600;
@@ -28,7 +28,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.InRange(Own(static role => role.Game.Now) - now, 2 * Hour, 2 * Hour + 10);
     }
 
-    /// <summary>Each evening brings a new day all the same, also to those who play a little earlier each time.</summary>
+    /// <summary>Each evening must still bring a new day, even for players who play a little earlier each time.</summary>
     [Fact]
     public async Task A_year_ahead_and_back_costs_no_prize_and_stops_nothing()
     {
@@ -42,7 +42,7 @@ public sealed class TownClockTests : RoleFixture
             Assert.Equal(days + evening, Days);
         }
         Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
-        // Whoever stays away comes nearer to the right day.
+        // While the player is away, the game's date gets closer to the right one.
         var ahead = Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
         await StartAfter(TimeSpan.FromDays(30));
         Assert.InRange(ahead - (Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);
@@ -71,7 +71,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED"));
     }
 
-    /// <summary>Whatever grows with time: the town, the heroes, the guild, the barge.</summary>
+    /// <summary>Covers everything that grows with time: the town, the heroes, the guild and the Barge.</summary>
     [Fact]
     public async Task Whoever_comes_back_after_ten_years_gets_in()
     {
@@ -100,12 +100,12 @@ public sealed class TownClockTests : RoleFixture
         Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED"));
     }
 
-    /// <summary>The town has the hours of the place where the player is. A day that is over does not come again in the west.</summary>
+    /// <summary>The game uses the time zone of the player's machine. When the player travels west, a day that is over does not come again.</summary>
     [Fact]
     public async Task Hours_and_days_are_those_of_the_players_place()
     {
         var created = Own(static role => role.State<RoleRecord>().Created);
-        // Noon in Greenwich.
+        // It is noon in Greenwich.
         await Move(tokyo);
         Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await Greeting()).timezone, Days));
         await Pass(TimeSpan.FromHours(4));
@@ -122,7 +122,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
 
-    /// <summary>He has begun at two in the morning in Tokyo. In Greenwich that was the day before.</summary>
+    /// <summary>The player begins at two in the morning in Tokyo, when it is still the day before in Greenwich.</summary>
     [Fact]
     public async Task Whoever_travels_in_his_first_days_has_as_many_of_them()
     {
@@ -134,7 +134,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysHere)));
     }
 
-    /// <summary>Whoever goes west with the sun has noon all day.</summary>
+    /// <summary>Players who travel west as fast as the sun have noon all day.</summary>
     [Fact]
     public async Task One_noon_brings_one_meal()
     {
@@ -159,20 +159,22 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
     }
 
-    /// <summary>Whoever is in the game then has been told before how long it will take.</summary>
+    /// <summary>Players who are in the game have already been told how much time is left.</summary>
     [Theory]
     [InlineData(1, 60)]
     [InlineData(-60, 1)]
     public void What_ends_at_midnight_does_so_although_the_clock_changes_meanwhile(int begins, int ends)
     {
         Servers.Clock.Zone = Summer(begins, ends);
-        var (zone, end) = Own(static role => (role.Game.Zone, Almanac.Pass.Span(role.Game).End));
+        var (zone, end) = Own(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
         Assert.NotEqual(zone, Own(static role => role.Game.Zone));
-        Assert.Equal((end, TimeSpan.Zero), Own(static role => Almanac.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
+        Assert.Equal((end, TimeSpan.Zero), Own(static role => EventCalendar.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
     }
 
-    /// <summary>A place where summer time begins and ends at two in the afternoon, so many days from now.</summary>
+    /// <summary>A time zone whose summer time begins and ends at two in the afternoon.</summary>
+    /// <param name="begins">In days from now.</param>
+    /// <param name="ends">In days from now.</param>
     TimeZoneInfo Summer(int begins, int ends)
     {
         var today = Servers.Clock.GetUtcNow().Date;

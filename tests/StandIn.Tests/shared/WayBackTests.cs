@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>"Back" leads one step back, to the window from which the player has come, also when that has made room meanwhile.</summary>
+/// <summary>"Back" must return to the window from which the player has come, even if that one was closed to make room.</summary>
 public sealed class WayBackTests : ServedBattleFixture
 {
     const int Towers = 2, Kiln = 2, FirstFloorOfKiln = 201;
@@ -13,7 +13,7 @@ public sealed class WayBackTests : ServedBattleFixture
 
     Node Wnd(string name)
     {
-        SpinUntil(() => Windows.IsStanding(name) && !LoadingManager.Instance.Jobs.Any(), $"{name} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(name) && !LoadingManager.Instance.ActiveTypes.Any(), $"{name} does not open");
         World.Run(30);
         return Windows.getWndByname(name)!.Node;
     }
@@ -58,7 +58,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [Fact]
     public void From_the_pass_to_the_fair()
     {
-        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => Almanac.Pass.At(game).State == Season.Runs ? 0 : Almanac.Pass.UntilNext(game) + 60));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
         Windows.open(ACTIVITY_ENTRY_WND);
@@ -87,7 +87,7 @@ public sealed class WayBackTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>A new player is shown the way on all the time.</summary>
+    /// <summary>The tutorial shows new players the next step all the time.</summary>
     [Fact]
     public void A_finger_that_only_leads_on_keeps_nobody_from_going_back()
     {
@@ -111,7 +111,7 @@ public sealed class WayBackTests : ServedBattleFixture
         Back(BAR_UI_WND, TASK_WND);
         Assert.Equal([1], Windows.getWndByname(TASK_WND)!.Arguments);
         Windows.MakeRoom(TASK_WND);
-        // Not over the plans of the town.
+        // Must not open while the player edits the town.
         UICenterManager.Instance.SetIsInBuildingEditor(true);
         Windows.StepBack();
         Assert.False(Windows.isOpen(TASK_WND));
@@ -123,7 +123,7 @@ public sealed class WayBackTests : ServedBattleFixture
         BackToTown(BAR_UI_WND);
     }
 
-    /// <summary>The answer to a question is no way back: what has come of it shows in the town.</summary>
+    /// <summary>After a confirmed action, the previous window must not come back, so that the player can see the result in town.</summary>
     [Fact]
     public void What_is_cleared_for_gold_is_seen_to_go()
     {

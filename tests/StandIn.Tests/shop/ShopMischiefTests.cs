@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class ShopMischiefTests : MischiefFixture
+public sealed class ShopMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(60, MALL_WND)]

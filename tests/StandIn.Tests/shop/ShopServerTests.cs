@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The main shop and the Snack Bars, as the servers keep them.</summary>
+/// <summary>Tests the main shop and the Snack Bars on the server.</summary>
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
@@ -47,7 +47,7 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<mall_error_s2c>(new mall_buy_c2s(Cheap, 1));
     }
 
-    /// <summary>Whoever misses one waits until it comes round again.</summary>
+    /// <summary>After the last rarity, the first one returns.</summary>
     [Fact]
     public async Task Every_second_week_brings_another_rarity()
     {
@@ -83,16 +83,16 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<snake_error_s2c>(new snake_buy_other_c2s(Player.RoleId, Bandage, 1));
         Assert.Empty((await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(host.RoleId))).snake_bought_list);
 
-        var (coins, waiting) = (Has(Coins), OfHost(static role => role.State<Fame>().Coins));
+        var (coins, waiting) = (Has(Coins), OfHost(static role => role.State<TownProfile>().Coins));
         var answer = await Player.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2));
         var news = answer.OfType<inspect_update_snake_bought_list_s2c>().Single();
-        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, Has(Coins), OfHost(static role => role.State<Fame>().Coins)));
+        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, Has(Coins), OfHost(static role => role.State<TownProfile>().Coins)));
         Assert.Equal(6, answer.OfType<snake_buy_other_success_s2c>().Single().rewards.Single().count);
 
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
         Assert.Equal(3, (await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_update_bought_s2c>().Single().data.bought_times);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_error_s2c>());
-        // A guest who still looks at the shelf finds what others have left, then and at midnight.
+        // Guests who have the shop open receive the remaining stock, after purchases by others and at midnight.
         var third = await Player.InGame(Servers, "Third");
         Servers.Host.Server.Run(game => game.Role(third.RoleId).Give(Coins, 100));
         Assert.Single((await third.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2))).OfType<snake_error_s2c>());
@@ -106,7 +106,7 @@ public sealed class ShopServerTests : RoleFixture
         T OfHost<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(host.RoleId)));
     }
 
-    /// <summary>Neither the price nor the day's stock is gone.</summary>
+    /// <summary>A refused purchase must cost neither money nor the day's stock.</summary>
     [Fact]
     public async Task A_full_bag_buys_nothing()
     {
@@ -138,7 +138,7 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
         Servers.Clock.Ahead += TimeSpan.FromDays(29);
         Assert.Equal((1, 1), (await Player.Ask(null)).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
-        // The next one adds to what is left.
+        // Another goose adds its 30 days to the days that are left.
         Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(Bird), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
         Servers.Clock.Ahead += TimeSpan.FromDays(31);
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());

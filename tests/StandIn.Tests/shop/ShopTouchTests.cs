@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The shop and the Snack Bars under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the shop and the Snack Bars with clicks and the server's responses.</summary>
 public sealed class ShopTouchTests : HeroWindowFixture
 {
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -13,7 +13,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
 
     static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
 
-    void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsStanding(window) ? find(Window(window)) : null, $"place to touch in {window}");
+    void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsFullyOpen(window) ? find(Window(window)) : null, $"place to touch in {window}");
 
     static Node? Good(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
 
@@ -21,7 +21,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
     {
         Tap(window, node => Good(node, good));
         Tap(WndNameDefine.MALLINFO_WND, static node => node.Child("bg/BuyBtn"));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Prize), "nothing is bought");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "nothing is bought");
         World.Run(60);
         PopWindowManager.Instance.hide(Prize, false);
     }
@@ -41,14 +41,14 @@ public sealed class ShopTouchTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Midnight passes meanwhile, so that the purchase counts for the new day.</summary>
+    /// <summary>Midnight passes during the outage, so the purchase counts for the new day.</summary>
     [Fact]
     public void What_is_bought_as_the_servers_go_comes_once()
     {
         PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
         Buy(Shop, Ticket);
         Tap(Shop, static node => Good(node, Ticket));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.MALLINFO_WND), "nobody asks how many");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.MALLINFO_WND), "nobody asks how many");
         World.Run(30);
         var before = Owned();
         Finish(Servers.Without(() =>
@@ -56,11 +56,11 @@ public sealed class ShopTouchTests : HeroWindowFixture
             var buy = Window(WndNameDefine.MALLINFO_WND).Child("bg/BuyBtn");
             new Hand(World).Click(buy);
             if (!buy.IsDestroyed) new Hand(World).Click(buy);
-            SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+            SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }));
         new Hand(World).Click(Window(WndNameDefine.TOP_DIALOG).FindDeep("BtnCancel")!);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Prize), "the purchase is lost");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "the purchase is lost");
         World.Run(60);
         Assert.Equal((before.Gold - 150, before.Tickets + 1), Owned());
         SpinUntil(() => Left(Shop, Ticket) == "Bought today: 1/3", "the shelf is yesterday's");
@@ -91,9 +91,9 @@ public sealed class ShopTouchTests : HeroWindowFixture
         PopWindowManager.Instance.hideAll();
 
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.Jobs.Any(), "nobody is at home");
+        SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "nobody is at home");
         PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Bar) && Good(Window(Bar), Bandage) is not null, "there is no shop");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Bar) && Good(Window(Bar), Bandage) is not null, "there is no shop");
         var before = Left(Bar, Bandage);
         Buy(Bar, Bandage);
         SpinUntil(() => Left(Bar, Bandage) != before, "the neighbour's shelf does not change");

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Resources for gold.</summary>
+/// <summary>Tests buying resources for gold.</summary>
 public sealed class SupplyTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Stamina = ResourceTypeDefine.PHYSICAL;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Stamina for gold, under the player's finger.</summary>
+/// <summary>Tests buying stamina for gold with clicks.</summary>
 public sealed class SupplyTouchTests : ClientFixture
 {
     public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
@@ -13,7 +13,7 @@ public sealed class SupplyTouchTests : ClientFixture
 
     void Tap(string window, string path)
     {
-        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any(), $"{window} has no {path}");
+        SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} has no {path}");
         World.Run(30);
         new Hand(World).Click(Shown(window, path)!);
     }
@@ -33,7 +33,7 @@ public sealed class SupplyTouchTests : ClientFixture
         Tap(WndNameDefine.BUY_RESON_WND_NAME, buy);
         var won = Next<res_supply_buy_physical_success_s2c>(() => Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal(60, won.add_physical);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BOX_REWARD_SUCCESS_WND), "nothing is shown");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "nothing is shown");
         Assert.EndsWith("1", Shown(WndNameDefine.BUY_RESON_WND_NAME, "BuyPhysical/Cell1/titleLb")!.Get<UILabel>()!.Text);
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SetGold(59);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What players are honoured for, and the glory of it.</summary>
+/// <summary>Tests achievements, their points and their chests.</summary>
 public sealed class AchievementTests : RoleFixture
 {
     const int Guests = 400101, MoreGuests = 400102, Tusk = 402101, ThreeLevels = 401401, FirstChest = 1;
@@ -14,7 +14,7 @@ public sealed class AchievementTests : RoleFixture
     {
         await Refused<quest_error_s2c>(Claim(Guests));
         Own(role => role.Did(Deed.Invited, 12));
-        // The next step does not stand yet, and what pays once does not pay twice.
+        // The next step is not available yet, and each step pays only once.
         await Refused<quest_error_s2c>(Claim(MoreGuests));
         var (gold, glory) = (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
         var answer = await Player.Ask(Claim(Guests));
@@ -27,7 +27,7 @@ public sealed class AchievementTests : RoleFixture
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
-    /// <summary>Somebody starts an older copy of the game for a day, which does not know them yet.</summary>
+    /// <summary>The player starts an older copy of the game for a day, which does not know these tasks yet.</summary>
     [Fact]
     public async Task What_a_newer_game_has_paid_is_not_paid_again_after_an_older_one()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Achievements and their chests under a hasty finger, with the servers' answers.</summary>
+/// <summary>Tests achievements and their chests with double clicks and the server's responses.</summary>
 public sealed class AchievementTouchTests : ClientFixture
 {
     const string List = WndNameDefine.ACHIEVE_WND, Chests = WndNameDefine.ACHIEVEREWARD_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -21,7 +21,7 @@ public sealed class AchievementTouchTests : ClientFixture
         Windows.open(List, [401801]);
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
-        // The next step of the series, level 20, is reached as well.
+        // The next step of the series, level 20, has also been reached.
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
         Assert.Equal(glory + 20, Glory);
@@ -42,7 +42,7 @@ public sealed class AchievementTouchTests : ClientFixture
 
     void Leave(string window)
     {
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not come");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not come");
         World.Run(60);
         Windows.hide(window, false);
         World.Run(10);

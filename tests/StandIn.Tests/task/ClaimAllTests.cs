@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Where several prizes wait, one touch claims them, and one list shows what they brought.</summary>
+/// <summary>Tests the buttons that claim several rewards with one click and show them in one list.</summary>
 public sealed class ClaimAllTests : HeroWindowFixture
 {
     const string Button = "WndBg/BaseWndTitle/BaseWndTitleNode/RightNode/content/claimAllBtn";
@@ -19,12 +19,12 @@ public sealed class ClaimAllTests : HeroWindowFixture
             role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
         });
         SpinUntil(static () => Payable.Count() > 2, "nothing is done");
-        // Steps of the story and side tasks have no rows there.
+        // The button also claims steps of the story and side tasks, which have no rows in this tab.
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
-        SpinUntil(static () => Windows.IsStanding(BOX_REWARD_SUCCESS_WND), "no reward is shown");
-        // Some duties ask for claimed ones, and are done by now.
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        // Some duties ask the player to claim other duties, so they are done by now, too.
         var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
             .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;
@@ -56,12 +56,12 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Only one step of a series is open at a time, whatever has been done already.</summary>
+    /// <summary>Only one step of a series is open at a time, even if the player has already done enough for the next ones.</summary>
     [Fact]
     public void Steps_that_come_by_claiming_others_are_claimed_with_them()
     {
-        const int most = 10_000;
-        Change(static role => role.Did(Deed.Explored, most));
+        const int max = 10_000;
+        Change(static role => role.Did(Deed.Explored, max));
         SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "nothing is done");
         Assert.Single(Steps);
         Tap(Open(ACHIEVE_WND).FindDeep("claimAllBtn")!);
@@ -97,7 +97,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         });
         SpinUntil(static () => CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "nothing is done at the fair");
         CarnivalManager.Instance.OpenTaskInfo(1);
-        SpinUntil(static () => Windows.IsStanding(CARNIVAL_TASK_WND), "the list does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(CARNIVAL_TASK_WND), "the list does not open");
         Tap(CARNIVAL_TASK_WND, "BaseWndBagMiddleNode/shownode/claimAllBtn");
         TakeRewards();
         SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "something still waits");

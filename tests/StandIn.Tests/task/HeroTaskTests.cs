@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What heroes ask for, and what comes of it.</summary>
+/// <summary>Tests the requests of heroes, and what they bring.</summary>
 public sealed class HeroTaskTests : RoleFixture
 {
     static readonly TimeSpan tooLong = TimeSpan.FromHours(13);
 
-    /// <summary>Nell, who wants to be taken along to one level.</summary>
+    /// <summary>Adds Nell, who asks to be taken along to a level, and returns her ID.</summary>
     long Ask(int trust = 0) => Own(role =>
     {
         var hero = role.Join(20301);
@@ -32,7 +32,7 @@ public sealed class HeroTaskTests : RoleFixture
             asked.AddRange(answer.OfType<hero_time_quest_add_s2c>().Select(static news => news.data.heroid));
         }
         Assert.Equal(4, asked.Distinct().Count());
-        // Yesterday's have gone unanswered.
+        // Yesterday's requests have expired unanswered.
         Assert.Equal(asked[2..], Own(role => role.State<Wishes>().Open.Select(static wish => wish.Hero)));
     }
 
@@ -41,7 +41,7 @@ public sealed class HeroTaskTests : RoleFixture
     {
         var nell = Ask();
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
-        // Nothing counts before the player has agreed, nor without her.
+        // Victories only count after the player has agreed, and if Nell was in the team.
         Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
         Assert.Equal(0, (await Ask<hero_time_quest_update_s2c>(new hero_time_quest_accept_c2s(nell))).data.cur_value);
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
@@ -74,7 +74,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public async Task What_is_done_for_others_does_not_count()
     {
-        // Wick wants to learn.
+        // Wick asks for a higher level.
         var (wick, other) = Own(static role =>
         {
             var hero = role.Join(20501);
@@ -89,7 +89,7 @@ public sealed class HeroTaskTests : RoleFixture
         Assert.Equal(1, Own(static role => role.State<Wishes>().Open[0].Value));
     }
 
-    /// <summary>Two levels of Wick's cost 61.</summary>
+    /// <summary>Two levels for Wick cost 61 essence.</summary>
     [Theory]
     [InlineData(30, false)]
     [InlineData(31, true)]
@@ -142,7 +142,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public async Task Who_wants_to_be_treated_has_something_to_treat()
     {
-        // Pim, who is well.
+        // Pim is healthy, and only gets hurt when the player accepts his request.
         var pim = Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 1;

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The fair at the end of the week.</summary>
+/// <summary>Tests the weekend fair.</summary>
 public sealed class SpecialActionTests : RoleFixture
 {
     const int Power = 800002, Guests = 800005;
@@ -22,7 +22,7 @@ public sealed class SpecialActionTests : RoleFixture
             role.Did(Deed.DidDuty, 12);
         });
         var rewards = (await Ask<special_action_recv_suc_s2c>(new special_action_recv_c2s(Guests))).rewards;
-        // The second one stands apart in the row.
+        // The table has the second reward in a column of its own.
         Assert.Equal([2, 3101], rewards.Select(static reward => reward.protoid));
         await Refused<special_action_error_s2c>(new special_action_recv_c2s(Guests));
 

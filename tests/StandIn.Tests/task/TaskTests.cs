@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What players are asked to do each day, each week and in the story of the town.</summary>
+/// <summary>Tests the daily and weekly tasks, and those of the town's story.</summary>
 public sealed class TaskTests : RoleFixture
 {
     const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
@@ -30,7 +30,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
-    /// <summary>Who claims all at once would else read a refusal for each.</summary>
+    /// <summary>Otherwise, players who claim all rewards at once would see a refusal for each.</summary>
     [Fact]
     public async Task A_full_bag_holds_up_no_prize_and_what_finds_no_room_comes_by_mail()
     {
@@ -75,7 +75,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The player has been farther already.
+        // The player has already been further than this task asks.
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }
@@ -88,7 +88,7 @@ public sealed class TaskTests : RoleFixture
         Own(role => role.Town.Buildings.RemoveAll(building => rubble.Skip(few).Contains(building)));
         Assert.Equal([0, 2], Own(static role => ((int[])[one, five]).Select(task => role.NewTask(task).Value)));
 
-        // Former versions have let somebody wait for it.
+        // Older saved games may contain a task that can no longer be done.
         Own(role =>
         {
             (role.State<Story>().Told, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
@@ -112,7 +112,7 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal(0, role.NewTask(build).Value);
     });
 
-    /// <summary>Time that has passed counts for tasks before anything else does.</summary>
+    /// <summary>Elapsed time is handled first at login, and already updates tasks.</summary>
     [Fact]
     public async Task Tasks_that_newer_content_has_lost_keep_nobody_out()
     {
@@ -169,7 +169,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task The_story_counts_what_becomes_of_heroes_and_their_things()
     {
-        // A robot is put on, an amulet polished, a hero broken through, spoken to and dyed.
+        // Tasks to equip a robot, to raise an amulet's level, and to break through with, talk to and dye a hero.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
         var hero = Own(role =>
         {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The window of tasks under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the task window with clicks and the server's responses.</summary>
 public sealed class TaskTouchTests : ClientFixture
 {
     const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -19,7 +19,7 @@ public sealed class TaskTouchTests : ClientFixture
     void Open(TASK_TYPE tab)
     {
         PopWindowManager.Instance.open(Window, [(int)tab]);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Window) && !LoadingManager.Instance.Jobs.Any(), "the window does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Window) && !LoadingManager.Instance.ActiveTypes.Any(), "the window does not open");
         World.Run(30);
     }
 
@@ -36,10 +36,10 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
-        // And once more while the row slides out.
+        // Another click while the row slides out.
         SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
         Tap(row.Node.Child("bg/BtnNode"));
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().All(static row => (int)row.GetDataId()! != Morning), "the task stays");
         Assert.Equal(gold + 5, Gold);
@@ -58,7 +58,7 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Same(button, World.Ui.Touch.Pick(Hand.Middle(button)));
     }
 
-    /// <summary>What the lesson would lead to next has long been done.</summary>
+    /// <summary>The task to which the lesson would lead next is already done.</summary>
     [Fact]
     public void From_one_prize_the_lesson_leads_to_the_next()
     {
@@ -73,7 +73,7 @@ public sealed class TaskTouchTests : ClientFixture
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
         Open(TASK_TYPE.STAGE);
         Tap(Rows<StageTaskCell>().First().Node.Child("bg/BtnNode"));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         World.Run(60);
         PopWindowManager.Instance.getWndByname(Rewards)!.CloseWnd(true);
         SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson is over");
@@ -85,7 +85,7 @@ public sealed class TaskTouchTests : ClientFixture
     {
         const int bush = 600306;
         Assert.True(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
         Assert.Equal([], Errors);
     }
 
@@ -113,11 +113,11 @@ public sealed class TaskTouchTests : ClientFixture
         using var back = new ManualResetEventSlim();
         var outage = Servers.Without(back.Wait);
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();
         Finish(outage);
         Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsStanding(Rewards), "nobody pays");
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(Rewards), "nobody pays");
         Assert.Equal([], Errors);
     }
 
@@ -130,7 +130,7 @@ public sealed class TaskTouchTests : ClientFixture
         Open(TASK_TYPE.BRANCH);
         var gold = Gold;
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
-        SpinUntil(() => PopWindowManager.Instance.IsStanding(Rewards), "nothing is shown");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         PopWindowManager.Instance.hide(Rewards, true);
         SpinUntil(() => Rows<TaskCell>().Length == 3, "the task stays");
         Assert.Equal(gold + 5, Gold);
@@ -150,7 +150,7 @@ public sealed class TaskTouchTests : ClientFixture
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
         Open(TASK_TYPE.HEROTASK);
-        // Late, done, and three that go on.
+        // One task is late, one is done, and three are in progress or on offer.
         for (var left = 4; left >= 3; left--)
         {
             var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
@@ -158,7 +158,7 @@ public sealed class TaskTouchTests : ClientFixture
             SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
             Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
-            // No hasty tap reaches the next hero, who has moved up.
+            // Quick clicks must not reach the next hero, whose row has moved up.
             Assert.Equal(left, TaskManager.Instance.getHeroTaskData().Count);
             World.Run(20);
         }
@@ -175,7 +175,7 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>A no costs trust, so one question comes first, however often the finger taps.</summary>
+    /// <summary>Refusing costs trust, so the game asks first. Several clicks must open only one dialog.</summary>
     void Refuse(HeroTaskVo task, string answer)
     {
         Tap(Row(task).Child("bg/BtnNode/RefuseBtn"), 2);

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The guild's land, as its servers keep it.</summary>
+/// <summary>Tests the guild's land on the server.</summary>
 public sealed class CommonsTests : RoleFixture
 {
     const int Hour = 3600, Middle = 10010, North = 10011, Smithy = 4;
 
-    /// <summary>A guild of the player's own, with something in its store.</summary>
+    /// <summary>Founds a guild with some materials in its store.</summary>
     void Found() => Own(static role =>
     {
         role[RoleKey.Level] = 20;
@@ -29,14 +29,14 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([(Middle, 250), (North, 125)], Assert.Single(built.OfType<guild_territory_update_bonus_s2c>()).list.Select(static plot => (plot.pos, plot.bonus_list.Single().value)));
         Assert.IsType<guild_territory_reform_success_s2c>(built[^1]);
         Assert.Equal((850, 210), Own(static role => ((int)role.Guild![GuildDefine.GUILD_MATERIALS], (int)role.Guild[GuildDefine.GUILD_PROSPERITY])));
-        // Not beside one of the same kind, nor on what somebody has changed meanwhile.
+        // Refused next to a building of the same type, and on a plot that has changed since the client last saw it.
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
 
-        // Any officer may pull down what all have paid for, but not unseen.
+        // Any officer can pull down a building that everybody has paid for, but the guild's log shows who did.
         await Ask<guild_territory_remove_success_s2c>(new guild_territory_remove_c2s(Middle, Smithy, 1));
         var latest = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list[0];
-        Assert.Equal(((byte)GuildNews.PulledDown, "Captain"), (latest.type, latest.args.Single()));
+        Assert.Equal(((byte)GuildLogType.PulledDown, "Captain"), (latest.type, latest.args.Single()));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class CommonsTests : RoleFixture
         await Ask<guild_territory_update_heros_success_s2c>(new guild_territory_update_heros_c2s(Middle, [hero]));
         await Refused<guild_territory_error_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
 
-        // The client is gone, and so are the servers for a while.
+        // The client is closed, and the servers are restarted.
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Servers.Restart();
         var land = await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s());
@@ -91,7 +91,7 @@ public sealed class CommonsTests : RoleFixture
         Assert.InRange(Own(static role => role.Game.Now - role.Guild!.PlotAt(Middle).Watch!.Start), 2 * Hour - 5, 2 * Hour + 5);
         await Refused<guild_territory_error_s2c>(new guild_territory_drive_c2s(Middle));
 
-        // Whoever has opened a chest may do it, once.
+        // Only players who have opened a chest can inspire the guild, and only once.
         await Refused<guild_territory_error_s2c>(new guild_territory_inspire_c2s());
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         var duty = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records.Single();
@@ -118,7 +118,7 @@ public sealed class CommonsTests : RoleFixture
         await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
         GoTo(hour: 15);
         await Player.Ask(new guild_territory_set_free_war_c2s(2));
-        // Tonight is too early: the last one was at noon.
+        // Tonight is too early, since the last war was at noon.
         Assert.InRange((await Ask<guild_territory_prepare_stage_s2c>(new guild_territory_enter_war_c2s())).left_sec, 29 * Hour - 60, 29 * Hour);
     }
 
@@ -149,11 +149,11 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);
         await other.Ask(new guild_territory_guard_c2s(Middle));
         await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(Middle, other.RoleId));
-        // Who has been sent home hears by whom.
+        // Members who are sent home get a mail that names the officer.
         Assert.Equal([Own(static role => role.Name)], Own(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").Words));
     }
 
-    /// <summary>Later on the same day.</summary>
+    /// <summary>Moves the clock forward to an hour of the day.</summary>
     void GoTo(double hour)
     {
         var now = Own(static role => role.Game.Now) % (24 * Hour);

@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>A member walks over the guild's land, with the servers' answers.</summary>
+/// <summary>Tests the guild's land with clicks and the server's responses.</summary>
 public sealed class CommonsTouchTests : ServedBattleFixture
 {
     const int Middle = 10010, North = 10011;
@@ -34,7 +34,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "nobody stands guard");
         Assert.Equal("infoBtn changeBtn guardheroBtn driveBtn", Buttons);
 
-        // Beside all plots nothing is chosen.
+        // A click outside all plots clears the selection.
         hand.Click(new Vector2(-500, -150));
         Assert.False(Bar.Active);
         hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
@@ -73,7 +73,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Tap(Middle);
         hand.Click(Bar.Child("actionnode/changeBtn"));
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDTERRITORY_CHANGE_WND), "the window does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_CHANGE_WND), "the window does not open");
         Change(static role => role.Guild!.Leave(role.Id));
         SpinUntil(static () => IsInCity && !Windows.isHaveOpenWnd(), "the player stays");
         Assert.Empty(Errors);
@@ -85,7 +85,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        // The new plot is also told by itself: the land must have answered, too.
+        // The new plot also arrives in a message of its own, so wait for the response about the whole land, too.
         SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
@@ -98,10 +98,10 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Assert.True(Land.GuildTerritoryIsOpen(North));
         Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND), "the log does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND), "the log does not open");
         Change(static role => (role.Guild!.Commons.WarHour, role.Guild.Commons.NextWar) = (1, role.Game.Now - 3 * 3600));
         World.Run(90);
-        Assert.True(Windows.IsStanding(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         Windows.hide(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, false);
         SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the plot stays");
         Tap(North);
@@ -112,15 +112,15 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     {
         Change(static role => role.Guild!.CallHunt(1, role.Display()));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
-        SpinUntil(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
     }
 
     [Fact]
     public void Copies_hunt_whatever_has_happened_to_the_heroes_at_home()
     {
-        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = FieldTeam.MostHealth(role, one))));
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = FieldTeam.MaxHealth(role, one))));
         SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes do not fall");
         OfferHunt();
         var window = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
@@ -168,7 +168,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     void Press(string action, string window, string button)
     {
         hand.Click(Bar.Child($"actionnode/{action}"));
-        SpinUntil(() => Windows.IsStanding(window), $"{window} does not open");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not open");
         World.Run(20);
         hand.Click(Windows.getWndByname(window)!.Node.Child(button));
     }

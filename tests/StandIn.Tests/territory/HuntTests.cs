@@ -2,10 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The Storm Hunt, as its servers count it.</summary>
+/// <summary>Tests the Storm Hunt on the server.</summary>
 public sealed class HuntTests : RoleFixture
 {
-    /// <summary>What the second and the third chest of the first storm hold.</summary>
+    /// <summary>The marks in the second and third chests of the first storm.</summary>
     const int MarksOfTwo = 35;
 
     void Found()
@@ -40,7 +40,7 @@ public sealed class HuntTests : RoleFixture
         Assert.Equal(2, (await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11))).rewards.Length);
         await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
 
-        // The other two come by mail when the storm has gone, and what lies in both counts as one thing.
+        // The other two chests arrive by mail when the storm is over. Items that are in both are merged.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         var left = (await Player.Ask(new guild_myster_quest_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info;
         Assert.Equal(3, left.systemitems.Length);
@@ -127,7 +127,7 @@ public sealed class HuntTests : RoleFixture
         await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
     }
 
-    /// <summary>The last hunt was so long ago, and has left nothing.</summary>
+    /// <summary>Changes the record as if the last hunt had taken place this long ago and left no rewards.</summary>
     void EndHunt(int days = 0, int weeks = 0) => Own(role =>
     {
         var hunts = role.Guild!.State<HuntRecord>();

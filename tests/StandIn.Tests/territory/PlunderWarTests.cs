@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What comes of plunder wars, and what the guild's journal tells of it.</summary>
+/// <summary>Tests the results of plunder wars, and their entries in the guild's log.</summary>
 public sealed class PlunderWarTests : RoleFixture
 {
     const int Hour = 3600, Middle = 10010, North = 10011;
 
-    /// <summary>A guild of one with two plots, an hour before its first war.</summary>
+    /// <summary>Founds a guild with one member and two plots, an hour before its first war.</summary>
     void Found() => Own(static role =>
     {
         role[RoleKey.Level] = 20;
@@ -23,12 +23,12 @@ public sealed class PlunderWarTests : RoleFixture
     int Plots => Own(static role => role.Guild!.Commons.Plots.Count);
 
     [Theory]
-    [InlineData(3, GuildNews.WonWar, 2)]
-    [InlineData(0, GuildNews.LostWar, 1)]
-    public async Task Whoever_wins_fewer_raids_loses_a_plot_and_the_journal_tells_all_of_it(int raids, GuildNews end, int plots)
+    [InlineData(3, GuildLogType.WonWar, 2)]
+    [InlineData(0, GuildLogType.LostWar, 1)]
+    public async Task Whoever_wins_fewer_raids_loses_a_plot_and_the_journal_tells_all_of_it(int raids, GuildLogType end, int plots)
     {
         Found();
-        // One plot is watched by a hero, the other by nobody.
+        // A hero guards one plot, and nobody guards the other.
         var hero = Own(static role => (role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20, role.Company.Heroes[0].Id).Id);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
@@ -38,20 +38,20 @@ public sealed class PlunderWarTests : RoleFixture
         {
             for (var i = 0; i < raids; i++) role.Guild!.ReturnFromRaid(role.Display(), role.Guild.Commons.NextWar, isWon: true);
         });
-        Assert.Equal(GuildNews.BeganWar, (GuildNews)(await Journal()).First(static log => PlunderWar.Of(log) is not null).type);
+        Assert.Equal(GuildLogType.BeganWar, (GuildLogType)(await Journal()).First(static log => PlunderWar.Of(log) is not null).type);
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
 
         var journal = await Journal();
         var last = journal.First(static log => PlunderWar.Of(log) is not null);
         var war = PlunderWar.Of(last)!;
-        Assert.Equal((end, plots, plots), ((GuildNews)last.type, Plots, war.Own.Values[^1]));
+        Assert.Equal((end, plots, plots), ((GuildLogType)last.type, Plots, war.Own.Values[^1]));
         Assert.Equal((raids, 30 * raids, 3), (war.Own.Values[0], war.Own.Values[2], war.Enemy.Values[0] + war.Enemy.Values[1]));
-        var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildNews)log.type);
-        Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildNews.WonRaid].Count(), told[GuildNews.WasRobbed].Count(), told[GuildNews.HeldOff].Count()));
-        Assert.All(told[GuildNews.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
-        // The others lose as much.
-        Assert.Equal(end == GuildNews.WonWar, Own(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.News == GuildNews.LostPlot)));
-        Assert.Equal(plots == 1, journal.Any(static log => (GuildNews)log.type == GuildNews.LostPlot));
+        var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildLogType)log.type);
+        Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildLogType.WonRaid].Count(), told[GuildLogType.WasRobbed].Count(), told[GuildLogType.HeldOff].Count()));
+        Assert.All(told[GuildLogType.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
+        // If the guild wins, its opponent loses a plot.
+        Assert.Equal(end == GuildLogType.WonWar, Own(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.News == GuildLogType.LostPlot)));
+        Assert.Equal(plots == 1, journal.Any(static log => (GuildLogType)log.type == GuildLogType.LostPlot));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class PlunderWarTests : RoleFixture
         Assert.Equal(2, Plots);
     }
 
-    /// <summary>Whatever level the captain has.</summary>
+    /// <summary>At every player level.</summary>
     [Theory]
     [InlineData(16, 12)]
     [InlineData(40, 60)]
@@ -81,8 +81,8 @@ public sealed class PlunderWarTests : RoleFixture
             role.Game.ShareTables();
             role[RoleKey.Level] = captain;
             foreach (var proto in (int[])[50101, 30401, 30101, 40101]) (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = heroes;
-            var (stage, team) = (Land.Guards(role, 0), Menace.Usual(role));
-            return Enumerable.Range(0, raids).Count(_ => new Battlefield(role.Game).Fight(stage, team).IsWon);
+            var (stage, team) = (Land.Guards(role, 0), EnemyScaling.Usual(role));
+            return Enumerable.Range(0, raids).Count(_ => new BattleSimulator(role.Game).Fight(stage, team).IsWon);
         });
         Assert.InRange(won, raids * 3 / 10, raids * 8 / 10);
     }
@@ -96,8 +96,8 @@ public sealed class PlunderWarTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
         battle_location[] team = [new(1, Own(static role => role.Company.Heroes[0].Id))];
         await Begin();
-        for (var i = 0; i < PlunderRaid.Most; i++) await Player.Ask(Fighter.Report(await Begin()));
-        Assert.Equal(PlunderRaid.Most, (await Journal()).Count(static log => PlunderRaid.Of(log) is not null));
+        for (var i = 0; i < PlunderRaid.Max; i++) await Player.Ask(Fighter.Report(await Begin()));
+        Assert.Equal(PlunderRaid.Max, (await Journal()).Count(static log => PlunderRaid.Of(log) is not null));
         await Refused<guild_territory_error_s2c>(new guild_territory_start_war_c2s());
 
         async Task<battle_data_init_s2c> Begin()
@@ -123,7 +123,7 @@ public sealed class PlunderWarTests : RoleFixture
         });
         Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
         battle_location[] team = [new(1, Own(static role => role.Company.Heroes[0].Id))];
-        for (var i = 0; i < PlunderRaid.Most; i++)
+        for (var i = 0; i < PlunderRaid.Max; i++)
         {
             Own(static role => role.Company.Heroes[0].Hurt = 0);
             await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
@@ -153,6 +153,6 @@ public sealed class PlunderWarTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         await Journal();
         Own(role => role.Guild!.ReturnFromRaid(role.Display(), start, isWon: true));
-        Assert.DoesNotContain(await Journal(), static log => (GuildNews)log.type == GuildNews.WonRaid);
+        Assert.DoesNotContain(await Journal(), static log => (GuildLogType)log.type == GuildLogType.WonRaid);
     }
 }

@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A raid of a plunder war, from the guild's land into the town.</summary>
+/// <summary>Tests the way from the guild's land through a raid of a plunder war into the town.</summary>
 public sealed class RaidWayTests() : ServedBattleFixture(static role => new SampleLand().Prepare(role))
 {
     [Fact]
     public void It_ends_in_the_town()
     {
         GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");
         SendTeam();
         SpinUntil(static () =>
         {

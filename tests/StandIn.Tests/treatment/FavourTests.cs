@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Trust as the servers keep it.</summary>
+/// <summary>Tests the trust of heroes on the server.</summary>
 public sealed class FavourTests : RoleFixture
 {
     const int Juniper = 40101, Cake = 2001, Tea = 2013, OthersDream = 2021;
@@ -22,7 +22,7 @@ public sealed class FavourTests : RoleFixture
     public async Task Gifts_are_taken_a_few_times_a_day_and_only_those_that_are_liked()
     {
         var hero = await Meet();
-        // One from a friend, one from somebody else's dreams.
+        // The tea needs a higher trust level, and the other gift is for a different hero.
         foreach (var gift in (int[])[Tea, OthersDream]) await Refused<intimacy_error_s2c>(new intimacy_send_gift_c2s(hero, Slot(gift)));
         for (var times = 1; times <= 3; times++)
         {

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The windows of the infirmary under the player's finger, with the servers' answers.</summary>
+/// <summary>Tests the infirmary's windows with clicks and the server's responses.</summary>
 public sealed class InfirmaryTests : HeroWindowFixture
 {
     const int Fever = 2, FeverTea = 4002, Juniper = 40101;
@@ -45,7 +45,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Contains(window.GetAll<FlyGoCell>(), static tip => tip.Node.Find("Label")!.Get<UILabel>()!.Text == "-1");
         Assert.Equal((Fever, 1), TreatManager.WoundsOf(hero).Select(static wound => ((int)wound.first, (int)wound.second)).Single());
         World.Run(60);
-        Assert.True(Windows.IsStanding(WndNameDefine.TREAT_WND));
+        Assert.True(Windows.IsFullyOpen(WndNameDefine.TREAT_WND));
         Assert.Equal([], Errors);
     }
 
@@ -64,7 +64,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(static () => Hurt == 2, "nobody is healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
-        // What covers the window at once must not keep it from going on.
+        // The window must also update if another one covers it immediately.
         Tap(window, Form + "RoomState/bg");
         var beds = Standing(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
@@ -92,7 +92,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Leave(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
-        // Each free bed is meant for somebody else.
+        // Each free bed suggests a different patient.
         for (var patient = 0; patient < 2; patient++)
         {
             Tap(beds.GetAll<CureCell>().ElementAt(1 + patient).Node, "bg");
@@ -103,7 +103,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             beds = Standing(WndNameDefine.CUREROOM_WND);
         }
 
-        // Everybody is healed beside the beds, so there is nothing left to do at the bedside.
+        // Everybody is healed from the window with the beds, so the treatment window has nothing left to do and must close, too.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => Hurt == 0, "somebody stays hurt");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);
@@ -120,22 +120,22 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
         var window = Standing(WndNameDefine.TREAT_WND);
         Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
-        var most = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
+        var max = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
         var left = Text(window, "RightNode/SupplyForm/Label");
-        Assert.Contains($"{most}/{most}", left);
+        Assert.Contains($"{max}/{max}", left);
         var (hero, had) = (Infirmary.getAllNeedTreatHeroInExplore()[0], ItemManager.Instance.getItemNumByProto(bandage));
         var health = hero.getCurHp();
         Tap(window.GetAll<TreatCell>().First(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == bandage).Node, "bg/QuickBtn");
-        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{most - 1}/{most}"), "the camp does not count");
+        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{max - 1}/{max}"), "the camp does not count");
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
-        // There are remedies left, and somebody still has a fever.
+        // The game asks first, since there are remedies left and a hero still has a fever.
         Agree();
         SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Whoever goes from hero to hero taps where the same remedy was.</summary>
+    /// <summary>Players who treat one hero after the other click where the same remedy was before.</summary>
     [Fact]
     public void At_a_camp_each_remedy_keeps_its_place()
     {
@@ -175,7 +175,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             role.Game.Get<Errands>().Greet(role);
         });
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "nobody goes");
-        Infirmary.TellNobodyWaits();
+        Infirmary.ShowNoPatients();
         Assert.Contains("when you choose a team", FlyWordManager.Instance.SystemTips[^1]);
         var window = OpenBedside();
         window.GetAll<BaseChooseHeroNode>().Single().OnChooseHeroData(HeroListManager.Instance.getHeroDataById(hero));
@@ -211,7 +211,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));
         Action nothing = static () => { };
         Windows.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData>(), nothing]);
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.Jobs.Any(), "the question stays");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the question stays");
         Assert.Equal([], Errors);
     }
 

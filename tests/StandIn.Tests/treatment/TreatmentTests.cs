@@ -2,21 +2,21 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The infirmary as the servers keep it: what a cure takes, who may lie where, and that nothing is cured twice.</summary>
+/// <summary>Tests the infirmary on the server: what a cure costs, who can have which bed, and that nothing is cured twice.</summary>
 public sealed class TreatmentTests : RoleFixture
 {
     const int Ilse = 30501, Fever = 2, FeverTea = 4002, Bandage = 4011, Hour = 3600;
 
     int Infirmary => Own(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Id);
 
-    /// <summary>An infirmary with two beds, and a hero with 400 of 1000 health and a fever.</summary>
+    /// <summary>Prepares an infirmary with two beds, and a hero with a fever and 400 of 1,000 health points. Returns the hero's ID.</summary>
     async Task<long> Begin(byte fever = 1)
     {
         Own(role =>
         {
             role.Building(Infirmary).Level = 1;
             role.Give(ResourceTypeDefine.GOLD, 100);
-            // Rested, so that no answer tells of more stamina.
+            // Enough stamina that no response contains an update of it.
             role.Give(ResourceTypeDefine.PHYSICAL, 100);
         });
         return await Hurt(fever);
@@ -30,19 +30,19 @@ public sealed class TreatmentTests : RoleFixture
             (hero.Hurt, hero.Wounds[Fever]) = (600, fever);
             return hero.Id;
         });
-        // The news of it.
+        // Receives the messages about the new hero, so that later responses do not contain them.
         await Player.Ask(null);
         return id;
     }
 
-    /// <summary>Some free time is left, and no more comes for now.</summary>
-    void Leave(int freeSeconds) => Own(role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour) = (freeSeconds, role.Game.Now / Hour));
+    /// <summary>Sets the free time that is left, and prevents more from being added in this hour.</summary>
+    void Leave(int freeSeconds) => Own(role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour) = (freeSeconds, role.Game.Now / Hour));
 
     long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
 
     (long Hurt, int Wounds) Health(long hero) => Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds.Count));
 
-    /// <summary>But for what tasks and neighbours bring meanwhile.</summary>
+    /// <summary>Returns the message IDs of a response, without messages about tasks and visitors, which can come at any time.</summary>
     static string Order(base_message[] answer) =>
         string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
             .Select(static message => message.msgid));
@@ -84,7 +84,7 @@ public sealed class TreatmentTests : RoleFixture
         await Player.Ask(new cure_start_c2s(Infirmary, 2, other));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(600);
         Assert.Equal("533 1177 1183", Order([.. (await Player.Ask(new cure_abort_c2s(Infirmary, 2))).Where(static message => message is not cure_update_free_seconds_s2c)]));
-        // Ten minutes give 300 back.
+        // Ten minutes in bed restore 300 health points.
         Assert.Equal((300, 1), (Math.Round(Health(other).Hurt / 10.0) * 10, Health(other).Wounds));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(1198);
         Assert.Equal(0, (await Player.Ask(null)).OfType<cure_update_data_s2c>().Single().data.heroid);
@@ -104,7 +104,7 @@ public sealed class TreatmentTests : RoleFixture
         await Refused<cure_error_s2c>(new cure_start_c2s(Infirmary, 2, other));
         await Refused<cure_error_s2c>(new cure_speedup_outer_c2s(Infirmary, other));
         await Refused<cure_error_s2c>(new cure_abort_c2s(Infirmary, 2));
-        // Whoever lies in bed does not leave for good.
+        // A hero in bed cannot be dismissed.
         await Refused<hero_error_s2c>(new hero_decompose_c2s([hero]));
     }
 
@@ -115,13 +115,13 @@ public sealed class TreatmentTests : RoleFixture
         Own(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 29));
         Leave(freeSeconds: 600);
         Assert.Equal(Refusal.NotEnoughGold, (await Ask<cure_error_s2c>(new cure_all_c2s(Infirmary))).errno);
-        Assert.Equal((29L, 600, (600L, 1)), (Gold, Own(static role => role.State<Ward>().FreeSeconds), Health(hero)));
+        Assert.Equal((29L, 600, (600L, 1)), (Gold, Own(static role => role.State<InfirmaryState>().FreeSeconds), Health(hero)));
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         Assert.Equal([hero, other], (await Ask<cure_hero_list_s2c>(new cure_hero_list_c2s(Infirmary, [hero, other, hero]))).heroids);
         Assert.Equal((0L, (0L, 0), (0L, 0)), (Gold, Health(hero), Health(other)));
     }
 
-    /// <summary>Who is out is not on the list that the player agrees to, so he neither costs anything nor counts as well.</summary>
+    /// <summary>Heroes on errands are not on the list that the player confirms. They must neither cost anything nor count as healed.</summary>
     [Fact]
     public async Task Healing_all_leaves_alone_who_is_on_an_errand()
     {
@@ -135,11 +135,11 @@ public sealed class TreatmentTests : RoleFixture
         });
         Leave(freeSeconds: 0);
         var gold = Gold;
-        // Nor is a bed kept for him.
+        // A hero on an errand cannot take a bed either.
         await Refused<cure_error_s2c>(new cure_start_c2s(Infirmary, 1, away));
         await Ask<cure_all_success_s2c>(new cure_all_c2s(Infirmary));
         Assert.Equal((gold - 18, (0L, 0), (600L, 1)), (Gold, Health(hero), Health(away)));
-        // A look at the beds costs nothing either.
+        // A request without heroes costs nothing, and does not count for the task.
         Own(static role => role.State<Story>().Tasks = [role.NewTask(SayAh)]);
         await Player.Ask(new cure_hero_list_c2s(Infirmary, []));
         Assert.Equal((gold - 18, 0), (Gold, Own(static role => role.State<Story>().Tasks[0].Value)));
@@ -183,23 +183,23 @@ public sealed class TreatmentTests : RoleFixture
     [Fact]
     public async Task Free_time_comes_each_hour_and_piles_up_to_a_days_worth()
     {
-        // Half past one at night: two hours and a midnight ago.
+        // Half past one at night: two full hours and a midnight have passed since the last free time.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
-        Own(static role => (role.State<Ward>().FreeSeconds, role.State<Ward>().Hour, role.State<Ward>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
+        Own(static role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour, role.State<InfirmaryState>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromDays(3);
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
     }
 
-    /// <summary>In India an hour begins when half of one is over in Greenwich.</summary>
+    /// <summary>In India, an hour starts at half past the hour of UTC.</summary>
     [Fact]
     public async Task A_midnight_brings_its_free_time_once_in_every_country()
     {
         Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Delhi", TimeSpan.FromHours(5.5), "Delhi", "Delhi");
         Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - Own(static role => role.Game.Date.TimeOfDay);
         await Player.Ask(null);
-        Own(static role => role.State<Ward>().FreeSeconds = 0);
-        // Ten past midnight, then twenty to one.
+        Own(static role => role.State<InfirmaryState>().FreeSeconds = 0);
+        // The clock shows 00:10, and then 00:40.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(90);
         Assert.Equal(2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
@@ -215,7 +215,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([3, 4, 5], rooms);
     }
 
-    /// <summary>A bed that looked for its hero in vain had everything refused from the end of the cure on.</summary>
+    /// <summary>Beds of dismissed heroes used to make every request fail once the cure was over.</summary>
     [Fact]
     public async Task Whoever_leaves_for_good_leaves_the_bed_to_others()
     {
@@ -234,7 +234,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>Who comes home well has nobody to bring.</summary>
+    /// <summary>Players whose heroes are all healthy could not do this task otherwise.</summary>
     [Fact]
     public async Task The_story_does_not_wait_until_somebody_is_hurt()
     {

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The first battle shows how to drag, to somebody who only taps.</summary>
+/// <summary>Tests how the first battle teaches dragging to a player who only clicks.</summary>
 public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, static role => role.State<RoleRecord>().KnowsBeginning = false)
 {
     const int Drag = 102, DragAgain = 1901;
@@ -21,25 +21,25 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         AssertHandDrags();
         TapUntil(static () => Guide.CurrentStep != Drag);
         Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
-        // A tap that stood for a drag has taught nothing: it is shown once more in the next round, and nothing else ends it.
+        // A click that was accepted in place of a drag has taught nothing, so the lesson is repeated in the next round. Only a drag ends it.
         player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
-        SpinUntil(static () => Pupil.Next() is not null, "the lesson points at nothing");
+        SpinUntil(static () => TutorialBot.Next() is not null, "the lesson points at nothing");
         Guide.OnFoeChosen();
         Assert.Equal(DragAgain, Guide.CurrentStep);
         SpinUntil(() =>
         {
-            if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (from, to)) hand.Drag(from, to);
+            if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
             return Guide.CurrentStep != DragAgain;
         }, "nobody learns to drag");
         Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag / 100), Guide.GetIsHadGuideId(DragAgain / 100)));
         Assert.Empty(Errors);
     }
 
-    /// <summary>From the one bead to the other.</summary>
+    /// <summary>Checks that the hand moves from one bead to the other.</summary>
     void AssertHandDrags()
     {
-        // It rests while beads are held.
+        // The hand does not appear while beads are held.
         var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
         SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "no hand shows how to drag");
         var finger = overlay.GetAll<GuideFingerTween>().Single().Node;
@@ -52,11 +52,11 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         Assert.InRange(places.Max() - places.Min(), 80, 100);
     }
 
-    /// <summary>The beads may still be on their way, and somebody may talk.</summary>
+    /// <summary>Clicks the first bead until there is a reaction. The beads may still be moving, or a dialogue may be open.</summary>
     void TapUntil(Func<bool> isAnswered) => SpinUntil(() =>
     {
         if (isAnswered()) return true;
-        if (World.Clock.Frame % 20 == 0 && Pupil.Next() is var (first, _)) hand.Drag(first, first);
+        if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (first, _)) hand.Drag(first, first);
         return isAnswered();
     }, "nobody answers a tap");
 }

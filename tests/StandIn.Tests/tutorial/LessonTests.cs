@@ -9,7 +9,7 @@ public sealed class LessonTests : RoleFixture
     [Fact]
     public async Task A_lesson_is_remembered_and_pays_once()
     {
-        // Nobody has given these lessons: one belongs to a battle, and one does not exist.
+        // These lessons have not taken place: one belongs to a battle, and one does not exist.
         foreach (var lesson in (int[])[Paid, Unknown]) await Player.Ask(new role_guide_add_c2s(lesson));
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var lesson in (int[])[Paid, Lesson, Paid]) await Player.Ask(new role_guide_add_c2s(lesson));
@@ -17,7 +17,10 @@ public sealed class LessonTests : RoleFixture
         Assert.Equal((int[])[Lesson, Paid], await Greeting());
     }
 
-    /// <summary>They kept the last step, which was another one after each change of a lesson. The rally's second step had never been paid for.</summary>
+    /// <summary>
+    /// Older saved games store the last step of each lesson, whose number changed with the lesson. Since the rally had a second step, players were no
+    /// longer paid for it.
+    /// </summary>
     [Theory]
     [InlineData(1201, 0)]
     [InlineData(1202, 50)]

@@ -5,17 +5,17 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Lessons in the real city, at moments that do not suit them.</summary>
+/// <summary>Tests lessons in the real city, at unsuitable moments.</summary>
 public sealed class LessonWayOutTests : ClientFixture
 {
     const int ToBuilding = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
 
     static GuideManager Guide => GuideManager.Instance;
 
-    /// <summary>The player has read who comes along, and is led to the first task.</summary>
-    public LessonWayOutTests() : base(Interface.Build, SampleLogin.BeginAnew)
+    /// <summary>Closes the first dialogue, after which the player is led to the first task.</summary>
+    public LessonWayOutTests() : base(Interface.Build, SampleLogin.Restart)
     {
-        SpinUntil(static () => RoadGuide.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+        SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
         SpinUntil(() =>
         {
             if (!Guide.IsLeadingOn && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
@@ -25,7 +25,7 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
-    /// <summary>The camera waits for the finger, and the lesson for the camera.</summary>
+    /// <summary>The camera waits until the finger lifts, and the lesson waits for the camera.</summary>
     [Fact]
     public void A_finger_on_the_map_holds_up_a_lesson_only_until_it_lifts()
     {
@@ -37,7 +37,7 @@ public sealed class LessonWayOutTests : ClientFixture
             new() { id = "2", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         hand.MoveTo(new Vector2(60, 140));
         World.Run(30);
-        Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.Jobs.Any()));
+        Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.ActiveTypes.Any()));
         hand.Release(new Vector2(60, 140));
         SpinUntil(() => Overlay?.Wanted is not null, "nothing points at the building");
         hand.Click(Overlay!.Wanted!.Value.Center);
@@ -56,8 +56,8 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal(step, Guide.CurrentStep);
     }
 
-    /// <summary>The tap only closed what was said.</summary>
-    /// <param name="below">How far below the middle of its button: there stands its name.</param>
+    /// <summary>The click used to close only the speech bubble.</summary>
+    /// <param name="below">The distance below the middle of the button, where its name is.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
@@ -77,7 +77,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}",
             arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(200);
@@ -91,7 +91,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         var button = new Node("there", window);
         button.Add<UIWidget>().SetSize(80, 60);
@@ -121,7 +121,9 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal((false, 1), (TipsManager.Instance.GetIsHadTip(), Guide.CurrentStep));
     }
 
-    /// <summary>Who is only shown the way may leave at any time. What a lesson waits for below a window keeps nobody in there.</summary>
+    /// <summary>
+    /// Players who are only shown the way can leave at any time. A lesson that waits below a window must not lock them in that window.
+    /// </summary>
     [Fact]
     public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()
     {
@@ -135,7 +137,7 @@ public sealed class LessonWayOutTests : ClientFixture
         foreach (var name in windows)
         {
             PopWindowManager.Instance.open(name);
-            SpinUntil(() => PopWindowManager.Instance.IsStanding(name), $"{name} does not open");
+            SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name), $"{name} does not open");
             World.Run(30);
         }
         foreach (var name in windows.Reverse())
@@ -151,13 +153,13 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         GameStart.isInitComplete = true;
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
         GoBack();
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.STAGETASK_WND));
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
     }
 
-    /// <summary>Wherever a lesson has ended: not at once for whoever wants to hear no more of it.</summary>
+    /// <summary>A lesson returns wherever it was left. After a skip, it does not return immediately.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -168,7 +170,7 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(150);
         Assert.Equal(!isSkipped, Guide.getIsGuiding());
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsStanding(WndNameDefine.SETTING_WND), "the settings do not open");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         World.Run(30);
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
         SpinUntil(static () => Guide.IsLeadingOn && Overlay?.Wanted is not null, "nobody leads back");

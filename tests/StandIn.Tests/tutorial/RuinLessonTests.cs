@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Whoever looks at a ruin first and comes back has not missed how it is mended.</summary>
+/// <summary>Tests that the lesson about repairing a ruin is repeated if the player has closed the window in between.</summary>
 public sealed class RuinLessonTests : NewcomerFixture
 {
     const int Yard = 103;
@@ -29,7 +29,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>A tick alone tells a newcomer nothing.</summary>
+    /// <summary>New players do not know what the tick above a building means.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -38,7 +38,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         BeginMending(Yard);
         if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "nobody waits with him");
         else Guide.Skip();
-        // For who waits, the time runs out by itself.
+        // If the player waits, the time runs out by itself.
         FinishMending(Yard, secondsLeft: hasWaited ? 2 : 0);
         SpinUntil(static () => Pointed == $"{Yard}", "nobody points at the finished building");
         World.Run(5);

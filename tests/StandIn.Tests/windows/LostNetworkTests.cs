@@ -3,14 +3,14 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The connection is lost while a window stands and its buttons are touched. Once it is back, nothing holds the player.</summary>
+/// <summary>The connection is lost while a window is open and its buttons are clicked. When it is back, the player must not be stuck.</summary>
 public sealed class LostNetworkTests : WindowWalk
 {
     const int Buttons = 4;
 
     readonly Network network = new();
 
-    /// <param name="isHeard">The servers do what they are asked for, and the answer is lost.</param>
+    /// <param name="isHeard">Whether requests reach the server, and only the responses are lost.</param>
     [Theory(Explicit = true)]
     [InlineData(false)]
     [InlineData(true)]

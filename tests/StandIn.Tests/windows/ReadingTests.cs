@@ -6,14 +6,16 @@ using Xunit.v3;
 
 namespace StandIn.Tests;
 
-/// <summary>All windows of a player who has been everywhere, owns millions and bears a name as wide as any, in every language.</summary>
+/// <summary>
+/// Checks the texts of all windows in every language, for a player with progress in all features, millions of everything and an extremely wide name.
+/// </summary>
 public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
 {
     const string WideName = "Wilhelmwimmamm";
     const int Millions = 8_765_432;
-    /// <summary>So much of two texts may touch.</summary>
+    /// <summary>How far two texts may overlap.</summary>
     const float Bearable = 4;
-    /// <summary>As high as nine points on a notebook of thirteen inches.</summary>
+    /// <summary>As large as nine points on a 13-inch notebook.</summary>
     const float SmallestSize = 13.5f;
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
@@ -26,7 +28,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Millions);
     }
 
-    /// <summary>Before the login, since managers keep the texts that they have read.</summary>
+    /// <summary>Sets the language before the login, since managers keep the texts that they have read.</summary>
     static void Speak()
     {
         var language = (ELanguage)((IXunitTest)TestContext.Current.Test!).TestMethodArguments[0]!;
@@ -45,7 +47,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
     [MemberData(nameof(Languages))]
     public void Nothing_keeps_anybody_from_reading_a_window(ELanguage language)
     {
-        using var letters = new TrueLetters();
+        using var letters = new TestFonts();
         World.Ui.Art = letters;
         List<string> found = [];
         var windows = 0;
@@ -55,7 +57,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
             windows++;
             string[] faults = [.. FaultsOf(window.Node)];
             if (faults.Length == 0) continue;
-            // Much is still on its way to its place.
+            // Many parts are still moving to their position.
             Run(4 * Clock.FramesPerSecond);
             if (!window.IsDestroyed) found.AddRange(faults.Intersect(FaultsOf(window.Node)).Select(fault => $"{name}: {fault}"));
         }
@@ -93,7 +95,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         where pair.Item.Text != other.Text && Crosses(pair.Item.Ink, other.Ink)
         select $"one over the other: {Shown(pair.Item)} | {Shown(other)}";
 
-    /// <summary>Rows that can be touched hold their texts, and other buttons, whole.</summary>
+    /// <summary>Texts that are partly covered by a button. Clickable rows may contain whole texts and other buttons.</summary>
     static IEnumerable<string> UnderButtons(Node window, UILabel[] labels) =>
         from button in Seen(window).OfType<UISprite>()
         where button.Node.Get<UIButton>() is not null && !IsFaded(button.Node)
@@ -103,7 +105,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Crosses(label.Ink, area) && label.Ink.Common(area).Width < label.Ink.Width - 1
         select $"{Shown(label)} runs into the button {button.Node.Name}";
 
-    /// <summary>What a show has had fades with all that lies below it.</summary>
+    /// <summary>Whether a node is invisible, or in an invisible parent. Animations leave such nodes behind.</summary>
     static bool IsFaded(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsFaded(node.Parent));
 
     static bool Crosses(in UiRectangle one, in UiRectangle other)

@@ -3,15 +3,20 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The servers refuse all that is asked for by the buttons of a window. Nobody is held by it, and what was refused can be asked for again.</summary>
+/// <summary>
+/// The server refuses everything that a window's buttons request. The player must not get stuck, and must be able to send the same request again.
+/// </summary>
 public sealed class RefusalTests : WindowWalk
 {
     const int Buttons = 20;
 
-    /// <summary>Somewhere behind their buttons is the way out of the game.</summary>
+    /// <summary>Windows with buttons that can lead out of the game.</summary>
     static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
-    /// <summary>A tab that is chosen asks again when another was chosen meanwhile, and the list of bosses after some seconds.</summary>
+    /// <summary>
+    /// Buttons that do not repeat their request at once. A selected tab only does so after another one was selected, and the list of bosses after
+    /// some seconds.
+    /// </summary>
     static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];
 
     readonly Doorkeeper servers = new();
@@ -27,8 +32,8 @@ public sealed class RefusalTests : WindowWalk
             if (Open(name) is null) continue;
             for (var place = 0; place < Buttons; place++)
             {
-                CarelessHand.PutTipsAway(World);
-                // The last one may have led to another window.
+                RandomClicker.PutTipsAway(World);
+                // The previous button may have led to another window.
                 if (ButtonAt(name, place) is null) Open(name);
                 if (ButtonAt(name, place) is not { } button) break;
                 var label = $"{name} {button.Path}";
@@ -47,11 +52,10 @@ public sealed class RefusalTests : WindowWalk
 
     Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);
 
-    /// <summary>Those that a finger reaches.</summary>
     IEnumerable<Node> ButtonsOf(string window) => Button.Within(World, building: 0)
         .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);
 
-    /// <summary>What it asks the servers for.</summary>
+    /// <summary>Clicks a button, and returns the requests that the server has refused.</summary>
     string[] Touch(Node button)
     {
         servers.Refused.Clear();
@@ -71,10 +75,10 @@ public sealed class RefusalTests : WindowWalk
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             if (IsClosed && request.Content is { } content && HttpMsgReader.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
-                && frames.ConvertAll(Frames.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.Errors.For(asked, Refusal.Failed) is { } error)
+                && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
             {
                 Refused.Enqueue(asked.GetType().Name);
-                return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([Frames.Encode(error), Frames.Encode(new user_request_info_s2c(info.sn))])) };
+                return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([MessageFraming.Encode(error), MessageFraming.Encode(new user_request_info_s2c(info.sn))])) };
             }
             return await base.SendAsync(request, cancel);
         }

@@ -4,12 +4,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Lists use their rows again. A row shows what it holds now, and nothing of what it held before.</summary>
+/// <summary>Lists reuse their rows. A row must only show its current data, and nothing of the previous data.</summary>
 public sealed class ReusedRowTests : WindowWalk
 {
     const int ExpectedLists = 80;
 
-    /// <summary>These mark the chosen one, or name the hero in question, each time that they have filled their rows.</summary>
+    /// <summary>These windows change their rows after filling them, to mark the selected one or to name a hero.</summary>
     static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class ReusedRowTests : WindowWalk
         return data.Distinct().ToDictionary(static one => one, one => list.IsDestroyed ? "" : Look(list, one));
     }
 
-    /// <summary>In any order, since a row may have put its parts there one after the other.</summary>
+    /// <summary>Sorted, since the order of a row's parts may depend on its earlier data.</summary>
     static string Look(QorGridList list, object data)
     {
         if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";

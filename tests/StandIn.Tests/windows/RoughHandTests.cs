@@ -5,14 +5,18 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>What a player does to a window that nobody had in mind: he is free afterwards, and nothing has failed. Run with "--long".</summary>
+/// <summary>
+/// Uses each window in ways that nobody had planned for. Afterwards, there must be no errors, and the player must not be stuck. Run with "--long".
+/// </summary>
 public sealed class RoughHandTests : WindowWalk
 {
     const int Buttons = 8, Turns = 4;
 
     static readonly TimeSpan aroundMidnight = TimeSpan.FromMinutes(2);
 
-    /// <summary>Families of several signs, turned and piled ones, markup, half a letter, a book, and other digits.</summary>
+    /// <summary>
+    /// Emojis of several characters, right-to-left text, stacked accents, markup, half a character, a very long text, and digits of other scripts.
+    /// </summary>
     static readonly string[] odd =
     [
         "👨‍👩‍👧🇩🇪❤️", "שלום مرحبا", "e\u0301\u0302\u0303\u0304Z\u0489", "\u202Eabc\u200B\u2066", "[ff0000]red[-]{0}<br>%s$A_STR", "\0\t\n", "\uD83D",
@@ -53,7 +57,7 @@ public sealed class RoughHandTests : WindowWalk
     {
         if (way == Way.LeavesItOpenOverNight)
         {
-            // The client has not heard of the new day yet.
+            // The client does not know of the new day yet.
             Servers.Clock.Ahead += 2 * aroundMidnight;
             TouchButtons(name, Buttons);
         }
@@ -67,7 +71,7 @@ public sealed class RoughHandTests : WindowWalk
         }
     }
 
-    /// <summary>The last evening of a week.</summary>
+    /// <summary>Moves the clock to the last evening of a week.</summary>
     void GoToEve()
     {
         Servers.Clock.Ahead += Servers.Host.Server.Run(static game => game.Date.Date.AddDays(8 - game.Weekday) - game.Date) - aroundMidnight;
@@ -75,7 +79,7 @@ public sealed class RoughHandTests : WindowWalk
         Run(90);
     }
 
-    /// <summary>In pixels, in any order.</summary>
+    /// <summary>The middle of each button, in pixels and in random order.</summary>
     Vector2[] PlacesIn(string window)
     {
         Vector2[] places = [.. Button.Within(World, building: 0).Where(button => button.Window == window).Select(button => World.Ui.View.ToPixel(Hand.Middle(button.Node)))];
@@ -83,7 +87,7 @@ public sealed class RoughHandTests : WindowWalk
         return places;
     }
 
-    /// <summary>One of them slides over to the other, and the mouse does the same as the first.</summary>
+    /// <summary>Presses with two fingers and slides one to the other. The mouse does the same as the first finger.</summary>
     void TouchTogether(Vector2 first, Vector2 second)
     {
         var input = World.Ui.Input;
@@ -109,7 +113,7 @@ public sealed class RoughHandTests : WindowWalk
         input.ReportBack();
         input.ReportKey(EditKey.Enter);
         World.Step();
-        // Whether to leave the game is not what he is after.
+        // Closes the question whether to leave the game.
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
     }
 

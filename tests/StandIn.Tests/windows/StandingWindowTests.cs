@@ -4,16 +4,16 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A window that stands shows the same as one that has just been opened, whatever has changed meanwhile.</summary>
+/// <summary>An open window must show the same as one that has just been opened, whatever has changed in the meantime.</summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
-    /// <summary>A title and a curtain that go again, a game that runs, and another guild, of which one hears once.</summary>
+    /// <summary>A title and a curtain that disappear again, a running game, and details of another guild, which the server only sends once.</summary>
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.GUILD_WIDGET_WND];
 
-    /// <summary>All of something is a number once the player has chosen it, and what chance has chosen is something else the next time.</summary>
+    /// <summary>Buttons whose results rightly differ: a maximum stays the same number once it is selected, and random choices change.</summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
-    /// <summary>What they tell of begins anew each time that they are opened here, and so ends later.</summary>
+    /// <summary>The countdowns in these windows restart each time that the test opens them, so they end later.</summary>
     static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
 
     [Fact]
@@ -25,20 +25,20 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             var name = view.Window;
             Servers.Clock.GoOn();
-            // Chance lays the board of a game anew.
+            // The game's board is random.
             if (unlike.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
-            // What goes on by itself, as a hunt does, would be further in the next window.
+            // Things that progress by themselves, such as a hunt, would be further in the next window.
             Servers.Clock.Stop();
             var standing = Look(window);
             var resting = Resting(window, begun);
             if (Open(view) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some show something else each time. Only what every new window shows is missed.
+            // Some windows show something else each time. Only lines that every new window shows count as missing.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);
@@ -52,7 +52,10 @@ public sealed partial class StandingWindowTests : WindowWalk
         Assert.True(windows >= Expected, $"only {windows} windows were opened");
     }
 
-    /// <summary>The clocks that show what they showed at first. Many only name a time; and one that the servers have set back may show the same by chance, but not twice.</summary>
+    /// <summary>
+    /// The clocks that still show what they showed at first. Many only show a fixed time. A clock that the server has set back may show the same by
+    /// chance, but not twice.
+    /// </summary>
     HashSet<string> Resting(BaseWnd window, Dictionary<string, string> begun)
     {
         HashSet<string> resting = [.. begun.Keys.Except(times)];
@@ -60,7 +63,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             if (look > 0)
             {
-                // Some go by the device's clock, which the game outruns here.
+                // Some use the device's clock, which is slower than the game in this test.
                 Thread.Sleep(1000);
                 Run(45);
             }
@@ -73,10 +76,10 @@ public sealed partial class StandingWindowTests : WindowWalk
 
     int days;
 
-    /// <summary>The clocks that have been found at rest: other views have them, too.</summary>
+    /// <summary>The clocks that show a fixed time. Other views can contain them, too.</summary>
     readonly HashSet<string> times = [];
 
-    /// <summary>Some seconds in which the player earns, spends, and gets hurt elsewhere.</summary>
+    /// <summary>Lets some seconds pass in which the player earns and spends, and heroes are wounded.</summary>
     void Live()
     {
         var isEven = days++ % 2 == 1;
@@ -85,7 +88,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             role[RoleKey.Gold] += 1111;
             foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL]) role.Give(resource, 7);
-            // To and fro, or little would be left for the last windows.
+            // Alternates, so that enough is left for the last windows.
             foreach (var item in role.Bag.Items.Where(static item => item.Count > 1 && !item.IsWorn).ToArray()) role.Change(item, each => each.Count += isEven ? 1 : -1);
             foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.Hurt += 5);
         });
@@ -93,7 +96,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         Run(60);
     }
 
-    /// <summary>By where they stand; rows of a list have the same path, and then the first counts.</summary>
+    /// <summary>The text of each clock by its path. Rows of a list have the same path, so only the first one counts.</summary>
     static Dictionary<string, string> ClocksOf(BaseWnd window) =>
         Seen(window.Node).OfType<UILabel>().Where(static label => Seconds().IsMatch(label.Text))
             .DistinctBy(static label => label.Node.Path).ToDictionary(static label => label.Node.Path, static label => label.Text);

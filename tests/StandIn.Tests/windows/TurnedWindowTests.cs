@@ -3,13 +3,13 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What a window shows of the chosen tab or row does not depend on the one before: nothing of that stays behind.</summary>
+/// <summary>The content of a selected tab or row must not depend on the previous selection.</summary>
 public sealed partial class TurnedWindowTests : WindowWalk
 {
-    /// <summary>Fewer would mean that buttons no longer turn anything.</summary>
+    /// <summary>A smaller number would mean that buttons no longer switch views.</summary>
     const int ExpectedViews = 40;
 
-    /// <summary>Here each tap adds to a choice: a team, or what is to go.</summary>
+    /// <summary>Windows in which each click adds to a selection, such as a team.</summary>
     static readonly string[] gathering =
     [
         WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND, WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, WndNameDefine.EXPEDITION_PREPARE_WND, WndNameDefine.SALLY_INFO_WND,
@@ -42,7 +42,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
         Assert.True(count >= ExpectedViews, $"only {count} views were found");
     }
 
-    /// <summary>Some show something else each time. Only what differs from every new window counts.</summary>
+    /// <summary>Some windows show something else each time. Only differences from every new window count.</summary>
     HashSet<string> Lasting(View view, HashSet<string> look, HashSet<string> odd)
     {
         for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)

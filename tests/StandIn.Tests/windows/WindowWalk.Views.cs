@@ -4,13 +4,13 @@ using Engine;
 
 namespace StandIn.Tests;
 
-// What a window shows once its own buttons have turned it: other tabs, the tools of a field, the page of the next row.
+// The views of a window that its own buttons open: other tabs, the tools of a field, or the page of the next row.
 public abstract partial class WindowWalk
 {
-    /// <summary>More of them are rows of a long list.</summary>
+    /// <summary>If there are more similar buttons, they are rows of a long list.</summary>
     const int Tabs = 6;
 
-    /// <summary>What leads out of a window, or decides something. Whoever only looks touches it for nothing.</summary>
+    /// <summary>Methods that leave a window or change something. They are blocked while the test only looks at views.</summary>
     static readonly (Type Owner, string Method)[] deeds =
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
@@ -20,13 +20,13 @@ public abstract partial class WindowWalk
         (typeof(SceneManager), nameof(SceneManager.showScene)), (typeof(SceneManager), nameof(SceneManager.showSceneNoTable)),
     ];
 
-    /// <param name="Button">What turns the window to it; none as it opens.</param>
+    /// <param name="Button">The name of the button that opens the view. Empty for the window as it opens.</param>
     protected readonly record struct View(string Window, string Button = "")
     {
         public override string ToString() => Button.Length == 0 ? Window : $"{Window} after {Button[(Button.IndexOf(' ') + 1)..]}";
     }
 
-    /// <summary>The window as it opens comes first.</summary>
+    /// <summary>Returns the window as it opens, and then its other views.</summary>
     protected IEnumerable<View> ViewsOf(string name)
     {
         yield return new View(name);
@@ -34,7 +34,7 @@ public abstract partial class WindowWalk
         HashSet<string> known = [Shape(window)];
         foreach (var button in TabsOf(name))
         {
-            // A deed may have been the last one that the window allows.
+            // After an action, the window may have nothing left to show, and not open again.
             if (Find(name, button) is null && Open(name) is null) yield break;
             if (!Turn(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(Shape(turned))) continue;
             yield return new View(name, button);
@@ -46,10 +46,10 @@ public abstract partial class WindowWalk
 
     IEnumerable<Button> ButtonsOf(string window) => Button.Within(World, building: 0).Where(button => button.Window == window);
 
-    /// <summary>Ways out, and menus that lie over all the rest until something is chosen.</summary>
+    /// <summary>Close buttons, and menus that cover everything until something is selected.</summary>
     static readonly string[] others = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
 
-    /// <summary>What may turn a window; of a long list the first and the last row.</summary>
+    /// <summary>The buttons that may open another view. Of a long list, only the first and the last row.</summary>
     string[] TabsOf(string window) =>
     [
         .. ButtonsOf(window).Where(static button => !Array.Exists(others, other => button.Kind.Contains(other, StringComparison.OrdinalIgnoreCase)))
@@ -58,7 +58,7 @@ public abstract partial class WindowWalk
 
     Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
 
-    /// <returns>Whether that was all that the button does.</returns>
+    /// <returns>Whether the button has only switched the view.</returns>
     protected bool Turn(string window, string button)
     {
         if (Find(window, button) is not { } found) return false;
@@ -68,7 +68,7 @@ public abstract partial class WindowWalk
         {
             slot.Fill((_, arguments) =>
             {
-                // Questions for news go out by themselves.
+                // Heartbeats are sent automatically, and have no message.
                 isDeed |= slot.Method.DeclaringType != typeof(NetWorkManager) || arguments[0] is not null;
                 return slot.Method.ReturnType == typeof(bool) ? false : null;
             });
@@ -82,13 +82,13 @@ public abstract partial class WindowWalk
         {
             foreach (var slot in slots) slot.Fill(null);
         }
-        // A tip lies over the window, and goes at the next touch.
+        // A tip covers the window until the next click.
         isDeed |= TipsManager.Instance.GetIsHadTip();
         TipsManager.Instance.CloseAll();
         return !isDeed;
     }
 
-    /// <summary>What stands where and what is written there, but for numbers.</summary>
+    /// <summary>The visible parts of a window with their texts, but without digits.</summary>
     static string Shape(BaseWnd window) => string.Join('\n', Seen(window.Node)
         .Select(static widget => $"{widget.Node.Path} {(widget is UILabel label ? Digits().Replace(label.Text, "") : "")}").Distinct().Order(StringComparer.Ordinal));
 

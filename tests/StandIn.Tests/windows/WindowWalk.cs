@@ -5,20 +5,20 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Goes through all windows of the game, as a player sees them who has been everywhere.</summary>
+/// <summary>Opens all windows of the game for a player with progress in all features.</summary>
 public abstract partial class WindowWalk(Action prepare, Action<Role> live) : ClientFixture(prepare, (host, _) => SampleLogin.Begin(host, live))
 {
     protected WindowWalk() : this(Client.Tests.Windows.Interface.Build, EveryButtonTests.Experience) { }
 
-    /// <summary>Fewer would mean that the walk itself has come to a halt.</summary>
+    /// <summary>Fewer windows would mean that the test itself got stuck.</summary>
     protected const int Expected = 225;
 
     const int Patience = 30 * Clock.FramesPerSecond;
 
-    /// <summary>Their buttons lead out of the game.</summary>
+    /// <summary>Windows with buttons that lead out of the game.</summary>
     protected static readonly string[] Exits = [WndNameDefine.SETTING_WND];
 
-    /// <summary>Some can only be opened with something to show.</summary>
+    /// <summary>Windows that need an argument to open.</summary>
     static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
 
     protected static PopWindowManager Windows => PopWindowManager.Instance;
@@ -29,7 +29,7 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
         return Windows.Names.Except(Client.Tests.Windows.Interface.Leading).Order().ToArray();
     }
 
-    /// <summary>Opens it alone; null if it has nothing to show to this player.</summary>
+    /// <summary>Closes all other windows and opens one. Null if it has nothing to show to this player.</summary>
     protected BaseWnd? Open(string name)
     {
         for (var i = 0; i < 3; i++)
@@ -37,8 +37,8 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
             Windows.hideAll();
             Run(8);
         }
-        CarelessHand.PutTipsAway(World);
-        if (Trials.Of(name) is not { } trial) return null;
+        RandomClicker.PutTipsAway(World);
+        if (WindowSetups.Of(name) is not { } trial) return null;
         try
         {
             trial.Open(Servers.Host, name, arguments.GetValueOrDefault(name, ""));
@@ -47,25 +47,25 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
         {
             return null;
         }
-        // Some trials go on step by step while they are asked.
+        // Some setups take several steps, and IsThere starts the next one.
         for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
     }
 
-    /// <summary>One button of the window after the other, but for the way out.</summary>
+    /// <summary>Clicks the first buttons of a window, except those that close it.</summary>
     protected void TouchButtons(string window, int count)
     {
         foreach (var button in ButtonsOf(window).Where(static button => !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Take(count).ToArray())
         {
-            // Its question lies over the window, with a way out of the game.
+            // The question about leaving the game covers the window.
             if (DialogManager.Instance.TopDialog is not null) break;
             if (button.Node is { IsDestroyed: false, ActiveInHierarchy: true }) new Hand(World).Click(button.Node);
             Run(12);
         }
     }
 
-    /// <summary>The player says that he wants to go on whenever he is asked.</summary>
+    /// <summary>Waits until the player can act again, and chooses to continue in all questions.</summary>
     protected bool GetsFree()
     {
         for (var frame = 1; frame <= Patience; frame++)
@@ -73,7 +73,7 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
             Run(1);
             if (Global.gameState != GameState.GAMING) return false;
             var question = DialogManager.Instance.TopDialog;
-            if (question is null && !LoadingManager.Instance.Jobs.Any() && !NetWorkManager.Instance.IsWaiting) return true;
+            if (question is null && !LoadingManager.Instance.ActiveTypes.Any() && !NetWorkManager.Instance.IsWaiting) return true;
             if (question is null || frame % Clock.FramesPerSecond > 0) continue;
             string[] answers = ["BtnCancel", "BtnMid"];
             var yes = answers.Select(answer => question.Node.Find($"actionnode/shownode/Bottom/{answer}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
@@ -87,14 +87,14 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            // Longer than answers take, also on a busy machine.
+            // Longer than responses take, even on a busy machine.
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 300);
         }
     }
 
     protected static IEnumerable<UIWidget> Seen(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
 
-    /// <summary>What is to be seen, and where.</summary>
+    /// <summary>The visible parts of a window, with their texts and colours.</summary>
     protected static HashSet<string> Look(BaseWnd window) => [.. Seen(window.Node).Select(static widget => $"{widget.Node.Path} {WordsOf(widget)}")];
 
     protected static string WordsOf(UIWidget widget) => widget switch
@@ -104,7 +104,7 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
         _ => "",
     };
 
-    /// <summary>Without how faint it is: much fades in.</summary>
+    /// <summary>Leaves out the transparency, since many parts fade in.</summary>
     static string Tint(Color colour) => $"{colour}"[..6];
 
     protected static string WithoutClocks(string text) => Clocks().Replace(text, "");

@@ -3,7 +3,7 @@ using static Client.ZombieDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>A night of the siege as the servers lead it.</summary>
+/// <summary>Tests a night of the siege on the server.</summary>
 public sealed class SiegeServerTests : RoleFixture
 {
     const int Generator = 801, Wall = 401;
@@ -16,7 +16,7 @@ public sealed class SiegeServerTests : RoleFixture
         return await Player.Ask(null);
     }
 
-    /// <summary>The player has come far enough, and has been here for a while.</summary>
+    /// <summary>Unlocks sieges, and waits until the alarm starts.</summary>
     async Task<base_message[]> Alarm()
     {
         Own(Lessons.SkipAll);
@@ -24,7 +24,7 @@ public sealed class SiegeServerTests : RoleFixture
         return await Later(301);
     }
 
-    /// <summary>They come, with the captain on guard.</summary>
+    /// <summary>Starts the attack, with the player on guard.</summary>
     async Task<base_message[]> Fight()
     {
         if (Own(static role => role.State<NightWatch>().Stage) == ZombieStage.NULL) await Alarm();
@@ -33,7 +33,7 @@ public sealed class SiegeServerTests : RoleFixture
         return await Player.Ask(new zombie_tide_enter_resist_c2s());
     }
 
-    /// <summary>Seconds pass one by one, as for a player who looks on.</summary>
+    /// <summary>Moves the clock in steps of two seconds, as for a player who watches, and returns all messages.</summary>
     async Task<base_message[]> Watch(int seconds)
     {
         List<base_message> news = [];
@@ -71,7 +71,7 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Equal(generator.Endurance, news.OfType<building_update_endurance_s2c>().Last().endurance);
         await Refused<building_error_s2c>(new building_repair_c2s(generator.Id, 1));
 
-        // Three at one place, the fourth farther off.
+        // Three zombies are close together, and the fourth is further away.
         Own(static role =>
         {
             var night = role.State<NightWatch>();
@@ -84,12 +84,12 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Equal([900, 901, 902], killed.ids);
         Assert.True(Array.FindIndex(answer, static one => one is zombie_click_kill_success_s2c) < Array.FindIndex(answer, static one => one is zombie_delete_s2c));
         Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
-        // A second tap finds nobody, and pays nothing.
+        // A second click hits nobody, and pays nothing.
         Assert.Empty((await Player.Ask(new zombie_click_kill_c2s(900))).OfType<zombie_click_kill_success_s2c>());
         Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
     }
 
-    /// <summary>A tap each second, on whoever hammers or lies about.</summary>
+    /// <summary>Clicks once per second, on any zombie that attacks or is exhausted.</summary>
     [Fact]
     public async Task Who_taps_on_is_through_in_two_minutes_and_has_won_a_quarter_of_the_towns_power()
     {
@@ -112,7 +112,7 @@ public sealed class SiegeServerTests : RoleFixture
     {
         await Fight();
         Own(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, At = 70070, Status = Status.WAKE })]);
-        // Whoever still sees it knock taps in vain, and hears no reproach.
+        // The client may still show the zombie as attacking. The click has no effect, and the player gets no error.
         Assert.DoesNotContain(await Player.Ask(new zombie_click_kill_c2s(900)), static answer => answer is zombie_error_s2c or zombie_click_kill_success_s2c);
         for (var id = 900; id < 917; id++) await Player.Ask(new zombie_clean_weak_c2s(id));
         Assert.Equal((15, 5), Own(static role => (role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STONE), role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STEEL))));
@@ -122,16 +122,16 @@ public sealed class SiegeServerTests : RoleFixture
     public async Task A_town_without_its_captain_keeps_half_and_what_nobody_can_repair_is_mended_at_dawn()
     {
         Own(role => role.Place(role.Town, Wall, 1));
-        var most = Find(Generator).Endurance;
+        var max = Find(Generator).Endurance;
         await Alarm();
         await Later(301);
         await Later(122);
         var news = await Watch(300);
-        Assert.InRange(Find(Generator).Endurance, most / 2, most - 1);
+        Assert.InRange(Find(Generator).Endurance, max / 2, max - 1);
         Assert.Equal(0, Find(Generator).Fault);
         Assert.NotEmpty(news.OfType<zombie_add_s2c>());
 
-        // Away for the rest: all at once.
+        // The player misses the rest of the night, and gets its result in one response.
         var end = await Later(1000);
         Assert.Single(end.OfType<zombie_reinit_s2c>());
         Assert.Empty(end.OfType<zombie_action_s2c>());
@@ -175,7 +175,7 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.True(Find(Generator).Stock > 0);
     }
 
-    /// <summary>Everything but what it bears and what has grown meanwhile.</summary>
+    /// <summary>Describes everything in the town except damage and the stocks of its buildings.</summary>
     string Standing() => Own(static role => string.Join('\n', [
         .. role.Town.Buildings.Select(static each => $"{each.Id} {each.Type} {each.At} {each.Direction} {each.Level} {each.Timer} {each.Ends} {string.Join(',', each.Guards)}"),
         .. role.State<Farm>().Fields.SelectMany(static field => field.Value).Select(static plot => $"{plot.Type} {plot.Since}"),

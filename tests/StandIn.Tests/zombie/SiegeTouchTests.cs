@@ -5,7 +5,7 @@ using static Client.ZombieDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>A siege as the player sees it, with his finger.</summary>
+/// <summary>Tests a siege with clicks.</summary>
 public sealed class SiegeTouchTests : ServedBattleFixture
 {
     const int Generator = 801;
@@ -13,11 +13,11 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     static ZombieManager Siege => ZombieManager.Instance;
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static bool Stands(string window) => Windows.IsStanding(window);
+    static bool Stands(string window) => Windows.IsFullyOpen(window);
 
     void SpinUntilStands(string window) => SpinUntil(() => Stands(window), $"{window} does not open");
 
-    /// <summary>Brings the siege forward to a stage that is due to end.</summary>
+    /// <summary>Moves the siege forward in time, so that its current stage ends.</summary>
     void Hurry(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
 
     void Alarm() => Change(static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()));
@@ -33,7 +33,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
     }
 
-    /// <summary>Who stands at the generator and hammers.</summary>
+    /// <summary>Adds zombies that attack the generator.</summary>
     void Send(params int[] ids) => Change(role =>
     {
         var night = role.State<NightWatch>();
@@ -83,7 +83,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StandGuard();
         Send(900, 901);
         SpinUntil(() => Signs.Length == 2, "no signs stand over them");
-        // Its counters hang at the upper right.
+        // The window's counters are at the top right.
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
         var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
@@ -92,7 +92,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // Behind the counters and the words below they come out, since the night waits for all of them.
+            // Signs must not stay behind the counters or the hint below, since the night only ends when all zombies are gone.
             foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
@@ -117,7 +117,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         });
         Hurry(600);
         SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
-        // The last tap of the night was not meant for the news.
+        // The last click of the night must not close the news.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
@@ -138,7 +138,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
     }
 
-    /// <summary>By the button of the main screen, and by the answer to whoever wanted to build.</summary>
+    /// <summary>Through the button on the main screen, and through the dialog for players who want to build.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -158,7 +158,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         else Siege.OpenZomeWnd(true);
         SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
         Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
-        // A tap meant for what has just closed counts for nothing.
+        // For a moment after a window has closed, clicks are ignored.
         World.Run(30);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
         SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
@@ -179,7 +179,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
     }
 
-    /// <summary>Nearly always some task is open, and a finger shows the way to it. Any window that opens sends it on, to where the player is not.</summary>
+    /// <summary>
+    /// Nearly always, a lesson shows the way to an open task. Each window that opens changes the lesson's step, to one that points elsewhere.
+    /// </summary>
     [Fact]
     public void Who_is_only_led_on_can_stand_guard()
     {
@@ -221,8 +223,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     {
         Change(static role =>
         {
-            var gloom = role.State<Gloom>();
-            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = Menace.For(role, 0), IsBeaten = true }]);
+            var gloom = role.State<TownThreats>();
+            (gloom.Stage, gloom.Came, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, At = role.Town.Buildings[0].At, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
         });
         ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
         SpinUntilStands(WndNameDefine.ITEMCHOOSE_WND);
@@ -237,12 +239,12 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
-        // They harm nobody: what the last night has broken is another matter.
+        // These groups damage nothing, so the text must not mention the damage of the last night.
         Assert.Equal("The streets are clear. This was not the Night Watch.", Windows.getWndByname(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND)!.Node.Child("infonode/infoLb").Get<UILabel>()!.Text);
         Assert.Empty(Errors);
     }
 
-    /// <summary>What is new about the beast has been read.</summary>
+    /// <summary>Closes the window about the enemy's features. Returns whether the battle has begun.</summary>
     static bool HasBegun()
     {
         if (Stands(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) Windows.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>From the second day on, each day's first walk leaves something dangerous in town.</summary>
+/// <summary>Tests the dangerous enemy group that appears in the town after each day's first exploration, from the second day on.</summary>
 public sealed class TideTests : RoleFixture
 {
     const int Hours = 24;
@@ -32,7 +32,7 @@ public sealed class TideTests : RoleFixture
         return await Player.Ask(null);
     }
 
-    GloomGroup[] Dangerous => Own(static role => role.State<Gloom>().Groups.Where(group => Menace.Is(role.Game, group.Row)).ToArray());
+    GloomGroup[] Dangerous => Own(static role => role.State<TownThreats>().Groups.Where(group => EnemyScaling.Is(role.Game, group.Row)).ToArray());
 
     [Fact]
     public async Task The_first_walk_of_a_day_brings_the_gloom_and_the_next_ones_stir_it_anew()
@@ -44,12 +44,12 @@ public sealed class TideTests : RoleFixture
         Assert.Single(Dangerous);
         Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
 
-        foreach (var id in Own(static role => role.State<Gloom>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        foreach (var id in Own(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
         Assert.Equal((1, 25), (await Walk()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
-    /// <param name="fought">Days since the last fight with the dangerous group; none for never.</param>
-    /// <param name="comes">Another one joins it.</param>
+    /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
+    /// <param name="comes">Whether another group joins it.</param>
     [Theory]
     [InlineData(null, false, false)]
     [InlineData(0, false, false)]
@@ -68,27 +68,27 @@ public sealed class TideTests : RoleFixture
             (old.IsBeaten, old.Fought) = (isBeaten, fought is { } days ? role.Game.Today - days : 0);
             if (fought is not null) old.Hurt[Stage.IdOf(0, 0)] = 100;
             foreach (var hero in role.Company.Heroes) hero.Level += 15;
-            return (role.State<Gloom>().Groups.ToArray(), old.Row);
+            return (role.State<TownThreats>().Groups.ToArray(), old.Row);
         });
 
         var news = await Walk();
         Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
-        var others = Own(role => role.State<Gloom>().Groups.Except(all).ToArray());
+        var others = Own(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
-        // Nobody has touched it: it is as dangerous today as it was yesterday.
+        // A group that nobody has fought adapts to the stronger team, and stays as dangerous as before.
         Assert.Equal(fought is null, old.Row > row);
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 
-    /// <summary>Else whoever has begun with a weak one, and sends it off, beats whoever comes next without having met them.</summary>
+    /// <summary>Otherwise, players could start a fight with a weak group, drive it away, and win against the next group without meeting it.</summary>
     [Fact]
     public async Task A_fight_with_a_group_that_has_gone_beats_no_other()
     {
         await FirstDay();
         await Tomorrow();
         await Walk();
-        var groups = Own(static role => role.State<Gloom>().Groups.ToArray());
+        var groups = Own(static role => role.State<TownThreats>().Groups.ToArray());
         var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
         var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
@@ -96,7 +96,7 @@ public sealed class TideTests : RoleFixture
         await Tomorrow();
         await Walk();
         await Player.Ask(Fighter.Report(battle));
-        Assert.All(Own(static role => role.State<Gloom>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
+        Assert.All(Own(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class TideTests : RoleFixture
         var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
         var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
         Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
-        // Enough for the next level of whoever has fought.
+        // Enough essence for the next level of a hero who has fought.
         Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
         await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
     }

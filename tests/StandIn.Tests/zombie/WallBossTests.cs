@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>The big ones before the walls, and the groups that stay in town.</summary>
+/// <summary>Tests the bosses at the town's wall, and the enemy groups that stay in town.</summary>
 public sealed class WallBossTests : RoleFixture
 {
     void Prepare() => Own(static role =>
@@ -17,7 +17,6 @@ public sealed class WallBossTests : RoleFixture
 
     battle_location[] Team => Own(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    /// <summary>Nobody is hurt in the long run.</summary>
     async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
     {
         Assert.Contains(await player.Ask(new zombie_boss_fight_c2s(boss)), static one => one is battle_before_info_s2c);
@@ -33,18 +32,18 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
-        var most = Boss(Player.RoleId).Most;
-        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), most);
-        // They have grown since it came: as its equals they would lose one fight in fifty.
+        var max = Boss(Player.RoleId).Most;
+        Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
+        // The heroes are stronger than when the boss came. At equal strength, they would lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
         var left = Boss(Player.RoleId).Health;
-        Assert.InRange(left, 1, most - 1);
+        Assert.InRange(left, 1, max - 1);
         Assert.Equal(left, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
         var result = news.OfType<battle_result_common_s2c>().Single().result;
         Assert.Equal(1, result.result);
-        Assert.Equal((int)((most - left) * 1000 / most / 10 * 10), result.rewards.Sum(static reward => reward.count));
+        Assert.Equal((int)((max - left) * 1000 / max / 10 * 10), result.rewards.Sum(static reward => reward.count));
 
         Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Hurt = 0));
@@ -56,7 +55,10 @@ public sealed class WallBossTests : RoleFixture
         await Refused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
-    /// <summary>Two are at it when one of them fells it. The other has been hurt, and would have lost one of the day's fights as well.</summary>
+    /// <summary>
+    /// Two players are fighting the boss when one of them defeats it. The other one's heroes are wounded, but the fight must not count towards the
+    /// daily limit.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -83,7 +85,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal(0, Servers.Host.Server.Run(game => game.Role(friend.RoleId).Today<BossDay>().Fights));
     }
 
-    /// <summary>Neighbours who were called fight before anybody can enter.</summary>
+    /// <summary>Simulated players who were called fight before the player has entered the game.</summary>
     [Fact]
     public async Task A_boss_who_was_stronger_in_older_content_keeps_nobody_out()
     {
@@ -98,7 +100,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(Boss(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All walls lie in one file, which a former copy may have replaced.</summary>
+    /// <summary>All bosses are stored in one file, which may have been replaced by an older copy.</summary>
     [Fact]
     public async Task A_night_does_not_wait_for_a_boss_who_is_nowhere()
     {
@@ -128,7 +130,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
         Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
-        // It leaves, and takes nothing along that was earned.
+        // The boss leaves, but rewards that were earned must still arrive.
         Own(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
         news = await Player.Ask(null);
@@ -164,7 +166,7 @@ public sealed class WallBossTests : RoleFixture
         }
         Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), news => news.caster.roleid == Player.RoleId);
         Assert.NotEqual(Player.RoleId, (await First(stranger)).Id);
-        // Nor does he get there with a request of his own making.
+        // Strangers cannot reach the boss with a made-up request either.
         Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
         Assert.Empty((await stranger.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
 
@@ -190,7 +192,7 @@ public sealed class WallBossTests : RoleFixture
         var news = await Player.Ask(Fighter.Report(battle, out var outcome));
         var update = news.OfType<zombie_tide_remains_update_s2c>().Single().data;
         Assert.Equal(outcome.IsWon ? (0, 0) : (1, update.hp_permillage), (update.alive_dead, update.hp_permillage));
-        Own(static role => role.State<Gloom>().Groups[0].IsBeaten = true);
+        Own(static role => role.State<TownThreats>().Groups[0].IsBeaten = true);
         await Refused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
         Assert.NotEmpty((await Ask<zombie_tide_clean_corpse_success_s2c>(new zombie_tide_clean_corpse_c2s(1))).rewards);
         await Refused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));

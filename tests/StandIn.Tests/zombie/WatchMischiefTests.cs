@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-public sealed class WatchMischiefTests : MischiefFixture
+public sealed class WatchMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]
     [InlineData(1, "siege")]

@@ -3,9 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// An open bundle file: assets by name. The file starts with a mark of its own, since whatever starts like an archive
-/// would be unpacked on its way here. After the mark come the length of the whole file, the list of names with place and
-/// length, and the assets.
+/// An open bundle file with assets by name. The file starts with its own signature, because files that start like an archive are unpacked when they
+/// arrive. It is followed by the length of the whole file, the names and lengths of the assets, and the assets.
 /// </summary>
 [NotForScripts]
 public sealed class AssetBundle : IDisposable
@@ -19,7 +18,7 @@ public sealed class AssetBundle : IDisposable
 
     public IReadOnlyCollection<string> Names => entries.Keys;
 
-    /// <exception cref="InvalidDataException">The file is damaged or no bundle.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or not a bundle.</exception>
     public static AssetBundle Open(string path) => Open(Disk.Read(path));
 
     public static AssetBundle Open(FileStream file)

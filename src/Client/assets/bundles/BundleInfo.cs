@@ -5,13 +5,15 @@ namespace Client;
 
 public sealed partial class ResourceManager
 {
-    /// <summary>One bundle: where its file is, how it gets there, and who holds it. It comes in real time: a halted battle may wait for it.</summary>
+    /// <summary>
+    /// A bundle with its file, its download and its reference count. It loads in real time, because a paused battle may wait for it.
+    /// </summary>
     [NotForScripts]
     public sealed class BundleInfo(string name)
     {
         const int BufferSize = 1024 * 1024;
         const float PollSeconds = 0.1f;
-        const int MostFaultyFiles = 3;
+        const int MaxFaultyFiles = 3;
 
         readonly string m_filepath = FileUtils.getSaveFilePath() + name;
         string m_url = "";
@@ -21,9 +23,9 @@ public sealed partial class ResourceManager
         int m_refCount;
         float m_errortime;
         bool isTold;
-        /// <summary>The file has just come from where it would come from again.</summary>
+        /// <summary>Whether the file has just been fetched. If it is damaged, fetching it again immediately would not help.</summary>
         bool isFresh;
-        /// <summary>How often in a row that was in vain.</summary>
+        /// <summary>How many times in a row the server's file was missing or damaged.</summary>
         int faultyFiles;
         bool isAsking;
 
@@ -33,10 +35,10 @@ public sealed partial class ResourceManager
         public ResStatu Statu { get; private set; } = FileUtils.Exists(FileUtils.getSaveFilePath() + name) ? ResStatu.READY : ResStatu.NULL;
         public int Errno { get; private set; }
 
-        /// <summary>The open file, while somebody holds it.</summary>
+        /// <summary>The open file. Null while it is not loaded or not in use.</summary>
         public AssetBundle? Bundle { get; private set; }
 
-        /// <summary>How many assets hold the bundle.</summary>
+        /// <summary>The number of assets that use the bundle.</summary>
         public int RefCount => m_refCount;
 
         bool IsLoading => Statu is ResStatu.WEB_LOADING or ResStatu.INNER_LOADING;
@@ -52,7 +54,7 @@ public sealed partial class ResourceManager
 
         public float getProgress() => IsLoading ? (m_webRequest?.Progress ?? 0) * 0.9f : Statu == ResStatu.READY ? 1 : 0;
 
-        /// <summary>Takes the next step towards the open bundle, once a frame; true when it is open.</summary>
+        /// <summary>Takes the next step towards opening the bundle, once per frame. Returns true when it is open.</summary>
         public bool onUpdate()
         {
             switch (Statu)
@@ -60,13 +62,15 @@ public sealed partial class ResourceManager
                 case ResStatu.NULL: Fetch(); break;
                 case ResStatu.READY: return tryCreateFromFile();
                 case ResStatu.ERROR: WaitForRetry(); break;
-                // A restart of the game ends its routines; the request goes on.
+                // A restart of the game stops the coroutine, but the request continues.
                 case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameInterface.entry!.StartCoroutine(loadFileRequest(request)); break;
             }
             return false;
         }
 
-        /// <summary>Opens the bundle. A damaged file is deleted, and fetched again by the next step; one that has just been fetched, after a while.</summary>
+        /// <summary>
+        /// Opens the bundle. A damaged file is deleted and fetched again in the next step. If it has just been fetched, that happens after a delay.
+        /// </summary>
         public bool tryCreateFromFile()
         {
             if (Statu != ResStatu.READY) return false;
@@ -88,12 +92,12 @@ public sealed partial class ResourceManager
             }
         }
 
-        /// <summary>What the file holds is damaged: it is fetched anew for whoever asks next.</summary>
+        /// <summary>Deletes the damaged file, so that the next request fetches it again.</summary>
         public void Discard()
         {
             if (Statu != ResStatu.READY) return;
             FileUtils.delFile(m_filepath);
-            // Somebody may still read the old one, which closes when nobody does.
+            // The old bundle is not disposed here, because a request may still be reading it.
             Bundle = null;
             Statu = ResStatu.NULL;
         }
@@ -129,7 +133,7 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
-        /// <summary>The disk may be full, or pulled out for a moment.</summary>
+        /// <summary>The disk may be full or temporarily disconnected.</summary>
         bool HasPlace()
         {
             try
@@ -143,11 +147,14 @@ public sealed partial class ResourceManager
             }
         }
 
-        /// <summary>Waiting alone may never help: new content has come, and only the next session asks for it. So whoever waits decides after a few times.</summary>
+        /// <summary>
+        /// Waiting alone may never help: if the server has new content, only the next session requests it. So after a few attempts, the player can
+        /// decide to return to the login.
+        /// </summary>
         void TakeFaultyFile(string error)
         {
             onDownLoadError(error);
-            isAsking = ++faultyFiles >= MostFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
+            isAsking = ++faultyFiles >= MaxFaultyFiles && GameInterface.netHost is { } host && host.AskReconnect(() => isAsking = false, () =>
             {
                 isAsking = false;
                 host.ReturnToLogin();
@@ -182,7 +189,7 @@ public sealed partial class ResourceManager
         void onDownLoadError(string error)
         {
             setErrorTag(ERRNO_WEB_ERROR);
-            // Once, however often it is tried again.
+            // The message is shown only once, however often the download is repeated.
             if (!isTold) GameInterface.tell?.Invoke(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY));
             isTold = true;
             LoggerHelper.Error($"Error:Bundle Load{m_url} Error:{error}");

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class ResourceManager
 {
-    /// <summary>Ends the paths of scenes, which lie in no bundle.</summary>
+    /// <summary>The file extension of scenes, which are not in bundles.</summary>
     public const string SceneEnding = ".scene";
 
     const string ShaderEnding = ".shader";
@@ -12,15 +12,15 @@ public sealed partial class ResourceManager
     readonly Dictionary<string, BaseResource> m_resources = [];
     readonly HashSet<string> m_whiteList = [];
 
-    /// <summary>All assets that somebody holds or waits for, by path.</summary>
+    /// <summary>All assets that are in use or have been requested, by path.</summary>
     public IReadOnlyDictionary<string, BaseResource> Resources => m_resources;
 
-    /// <summary>The name of an asset inside its bundle. Scripts already ask by it.</summary>
+    /// <summary>Returns an asset's name inside its bundle. Scripts may already pass this name.</summary>
     public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
 
-    /// <summary>The asset at a path, with one reference more.</summary>
+    /// <summary>Returns the asset at a path and adds a reference to it.</summary>
     public BaseResource obtainResource(string relativePath, AssetManager.AssetType type)
     {
         if (!m_resources.TryGetValue(relativePath, out var resource))
@@ -33,6 +33,6 @@ public sealed partial class ResourceManager
 
     public void removeResouce(BaseResource resource) => m_resources.Remove(resource.loadPath);
 
-    /// <summary>Shaders stay for good.</summary>
+    /// <summary>Shaders are never released.</summary>
     public bool isDisposable(string path) => !path.EndsWith(ShaderEnding, StringComparison.OrdinalIgnoreCase) && !m_whiteList.Contains(path);
 }

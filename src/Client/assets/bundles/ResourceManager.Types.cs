@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class ResourceManager
 {
-    /// <summary>How far a bundle has been brought in.</summary>
+    /// <summary>The loading state of a bundle.</summary>
     public enum ResStatu { NULL, WEB_LOADING, INNER_LOADING, READY, ERROR }
 
     public enum ResType { Bytes, Template, Material, Shader, Scene, Mp3, Image, Controller }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The bundle registry: which bundle holds an asset, and which others that bundle needs.</summary>
+/// <summary>The registry of bundles. It knows the bundle of each asset, and the other bundles that this one needs.</summary>
 public sealed partial class ResourceManager
 {
     public const string metaFileName = "bundle.json";
@@ -25,8 +25,8 @@ public sealed partial class ResourceManager
 
     public void initMetaOfResourceJson(string content) => initBundlesInfoJson(content);
 
-    /// <summary>Reads the registry. An entry that names a file outside the save folder, or a bundle that is not there, is left out and logged.</summary>
-    /// <exception cref="JsonException">The text is no registry.</exception>
+    /// <summary>Reads the registry. Entries with a file outside the save folder or an unknown bundle are logged and ignored.</summary>
+    /// <exception cref="JsonException">The text is not a registry.</exception>
     public void initBundlesInfoJson(string content)
     {
         using var json = JsonDocument.Parse(content);
@@ -61,13 +61,13 @@ public sealed partial class ResourceManager
 
     public void releaseBundle(string bundleName) => m_bundles.GetValueOrDefault(bundleName)?.releaseBundle();
 
-    /// <summary>An asset is damaged: the bundle that holds it is fetched anew for whoever asks next.</summary>
+    /// <summary>Deletes the bundle of a damaged asset, so that the next request fetches it again.</summary>
     public void Renew(string resName)
     {
         if (m_resource2Bundles.TryGetValue(resName, out var names)) m_bundles[names[0]].Discard();
     }
 
-    /// <summary>Where a content file is read from: the save folder before the program's own.</summary>
+    /// <summary>Returns the address of a content file. Files in the save folder have priority over those of the program.</summary>
     public string getResourceLoadUrl(string fileName)
     {
         var saved = FileUtils.getSaveFilePath() + fileName;
@@ -106,7 +106,7 @@ public sealed partial class ResourceManager
         else m_bundles[name] = new BundleInfo(name) { depences = [.. Items(entry, "d").Select(d => d.ToString())] };
     }
 
-    /// <summary>Each bundle before those that it needs, each once.</summary>
+    /// <summary>Adds a bundle, followed by those that it needs, each only once.</summary>
     void loopGotDepends(List<string> list, string name)
     {
         if (list.Contains(name)) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Takes a large download block by block into a file, which it continues when there is one.</summary>
+/// <summary>Appends a large download to a file block by block. If the file exists, the download continues it.</summary>
 [NotForScripts]
 public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDisposable
 {
@@ -10,16 +10,16 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
     float seconds;
     int bytes;
 
-    /// <summary>What a caller may fill and hand to <see cref="ReceiveData"/>.</summary>
+    /// <summary>A buffer that the caller can fill and pass to <see cref="ReceiveData"/>.</summary>
     public byte[] Buffer => buffer;
 
-    /// <summary>All bytes since the start of this download.</summary>
+    /// <summary>The number of bytes received in this download, without those that were already in the file.</summary>
     public long Received { get; private set; }
 
-    /// <summary>Kilobytes in a second, measured anew every second.</summary>
+    /// <summary>In kilobytes per second, updated every second.</summary>
     public float Speed { get; private set; }
 
-    /// <summary>False refuses the data and so ends the download.</summary>
+    /// <summary>Writes data to the file. Returns false if there is none, which ends the download.</summary>
     public bool ReceiveData(byte[]? data, int dataLength)
     {
         if (file is null || data is null || dataLength < 1)

@@ -16,8 +16,8 @@ public enum BundleDownLoadState
 }
 
 /// <summary>
-/// Downloads one large file while the launcher's screen shows how far it is: through the device's download manager, or
-/// by itself where there is none. Whoever starts it calls <see cref="DownLoadLoop"/> once a frame.
+/// Downloads one large file and shows the progress on the launcher's screen. Uses the device's download manager if there is one. The caller must call
+/// <see cref="DownLoadLoop"/> once per frame.
 /// </summary>
 public static class BundleDownloader
 {
@@ -38,7 +38,7 @@ public static class BundleDownloader
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
     /// <param name="_downloadSize">In bytes.</param>
-    /// <param name="skipinit">The download has the whole bar, not only what the launcher has left of it.</param>
+    /// <param name="skipinit">Whether the download uses the whole progress bar, not only the part that the launcher has left.</param>
     [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {
@@ -60,11 +60,11 @@ public static class BundleDownloader
             case BundleDownLoadState.ERuning: Check(); break;
             case BundleDownLoadState.EComplete: Succeed(); break;
             case BundleDownLoadState.EFaild: AskAgain(); break;
-            case BundleDownLoadState.EDMErr: TellManagerError(); break;
+            case BundleDownLoadState.EDMErr: ShowManagerError(); break;
         }
     }
 
-    /// <summary>A third way: all at once, as a plain web request.</summary>
+    /// <summary>Downloads the file with a single web request, which cannot be continued after a failure.</summary>
     [ForScripts] public static void startDownloadUseWeb()
     {
         m_useWeb = true;
@@ -162,7 +162,7 @@ public static class BundleDownloader
             Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () => (curState, m_useWeb) = (BundleDownLoadState.EStart, false), App.Quit);
     }
 
-    static void TellManagerError()
+    static void ShowManagerError()
     {
         curState = BundleDownLoadState.EIdle;
         Screen.showAlertOneBtn(Message(AppConfig.VERSION_MSG_DOWNLOAD_MANAGER_ERROR), Message(AppConfig.VERSION_MSG_OK_BUTTON), "", App.Quit, App.Quit);

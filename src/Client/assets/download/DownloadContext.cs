@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A batch of downloads: counts what has arrived, and tells the end.</summary>
+/// <summary>Counts the progress of a batch of downloads and reports its result.</summary>
 public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool> mResultCb)
 {
     bool isOver;
@@ -9,10 +9,10 @@ public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool
     public int FinishCount { get; private set; }
     public ulong TotalDownloadSize { get; private set; }
 
-    /// <summary>Never above the total.</summary>
+    /// <summary>Never more than the total.</summary>
     public ulong DownloadSize { get; private set; }
 
-    /// <summary>A batch of nothing is complete at once.</summary>
+    /// <summary>An empty batch is complete immediately.</summary>
     public void Begin(IReadOnlyCollection<FileDownloadJob> jobs)
     {
         FileCount = jobs.Count;
@@ -29,7 +29,7 @@ public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool
         if (FinishCount == FileCount) End(true);
     }
 
-    /// <summary>The first end counts.</summary>
+    /// <summary>Reports the result. Only the first call counts.</summary>
     public void End(bool isComplete)
     {
         if (isOver) return;

@@ -13,11 +13,11 @@ public enum LoadingState
     WRITE_ERROR = 6,
 }
 
-/// <summary>Fetches one file, which the content server keeps as an archive below its digest.</summary>
+/// <summary>Downloads one file, which the content server stores as an archive in a folder named after the file's hash.</summary>
 public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
 {
     const int WaitingTime = 300;
-    const int MostRetries = 10;
+    const int MaxRetries = 10;
     const float LoadShare = 0.8f;
     const string ArchiveEnding = ".zip";
 
@@ -33,19 +33,19 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public LoadingState State { get; private set; }
     public string url { get; private set; } = "";
 
-    /// <summary>The file has arrived in an earlier attempt.</summary>
+    /// <summary>Whether the file has already arrived in an earlier attempt.</summary>
     public bool IsStaged => StagedContent.Has(path, file);
 
-    /// <summary>None for a name that leads out of the folder.</summary>
+    /// <summary>Null if the name leads out of the folder.</summary>
     string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveEnding);
 
-    /// <summary>Fetches the archive. A request that fails is repeated from where it stopped, but not for ever.</summary>
+    /// <summary>Downloads the archive. A failed request continues where it stopped, up to a maximum number of times.</summary>
     public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
     {
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // The request ends by itself before the loader gives it up, and so keeps what has come.
+        // The request times out just before the loader would cancel it, so that the received data is kept.
         var request = WebCall.Get(url).Within(WaitingTime - 1);
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>
@@ -60,7 +60,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         }, WaitingTime);
     }
 
-    /// <summary>Takes what came. A server that does not know ranges, or has nothing more, starts from the beginning.</summary>
+    /// <summary>Keeps the received data. If the server ignores or rejects the requested range, the download starts from the beginning.</summary>
     void Keep(WebCall request) => m_data = (HttpStatusCode)request.Status switch
     {
         HttpStatusCode.PartialContent => [.. m_data, .. request.Bytes],
@@ -69,14 +69,14 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         _ => m_data,
     };
 
-    /// <summary>What came was not the file, or nothing.</summary>
+    /// <summary>Downloads the file again after a failure or invalid data.</summary>
     public void Retry()
     {
-        if (++retryTime <= MostRetries) run(loaded!, errorCb!);
+        if (++retryTime <= MaxRetries) run(loaded!, errorCb!);
         else errorCb!(this);
     }
 
-    /// <summary>Puts the archive on the disk, ready to be unpacked.</summary>
+    /// <summary>Saves the archive and prepares it for unpacking.</summary>
     public bool Store()
     {
         State = LoadingState.WAITWRITE;
@@ -102,7 +102,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         return m_zipHelper.init(target, source, expected);
     }
 
-    /// <summary>Goes on unpacking. A wrong or damaged archive leads back to <see cref="LoadingState.LOADING"/>.</summary>
+    /// <summary>Continues unpacking. If the archive is wrong or damaged, the state changes back to <see cref="LoadingState.LOADING"/>.</summary>
     public LoadingState unZipLoop()
     {
         try

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A large download straight from the server. It goes on from what an earlier one has left.</summary>
+/// <summary>A large download directly from the server. It continues where an earlier one stopped.</summary>
 sealed class SocketDownload(string url, string RealSavePath)
 {
     const string TemporaryEnding = ".dltemp";
-    const double MostSilence = 120;
+    const double MaxSilence = 120;
     const int NothingLeft = 416;
 
     WebCall? myRequest;
@@ -34,20 +34,20 @@ sealed class SocketDownload(string url, string RealSavePath)
         }
     }
 
-    /// <summary>How much has come, from 0 to 1, or -1 when the download has failed.</summary>
+    /// <summary>Returns the progress from 0 to 1, or -1 if the download has failed.</summary>
     public float loop()
     {
         if (myRequest!.Received > received) waitingTime = Now;
         received = myRequest.Received;
         var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsWhole;
-        if (!hasFailed && Now - waitingTime <= MostSilence) return Share;
+        if (!hasFailed && Now - waitingTime <= MaxSilence) return Share;
         myRequest.Dispose();
-        // Nothing of this length is on the server, so it is no part of that file.
+        // The partial file is longer than the file on the server, so it belongs to another one.
         if (myRequest.Status == NothingLeft) FileUtils.delFile(Temporary);
         return -1;
     }
 
-    /// <summary>Gives the file its name once all is there.</summary>
+    /// <summary>Gives the file its final name once the download is complete. Returns false before that.</summary>
     public bool isFinish()
     {
         if (!myRequest!.IsDone || (myRequest.Error is not null && !IsWhole)) return false;
@@ -55,14 +55,14 @@ sealed class SocketDownload(string url, string RealSavePath)
         return true;
     }
 
-    /// <summary>The earlier download was complete and only lacked its name.</summary>
+    /// <summary>Whether an earlier download was complete and only had to be renamed.</summary>
     bool IsWhole => myRequest!.Status == NothingLeft && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
 
     float Share
     {
         get
         {
-            // A server that sends the whole file anew begins at its start.
+            // If the server ignores the requested range, it sends the whole file again.
             var before = myRequest!.Status == (int)System.Net.HttpStatusCode.PartialContent ? downloadLength : 0;
             var coming = myRequest.Progress > 0 ? received / myRequest.Progress : 0;
             return coming == 0 ? 0 : (before + received) / (before + coming);

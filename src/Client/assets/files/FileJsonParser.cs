@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>A list of content files: "files.json" of the program, of the save folder or of the content server.</summary>
+/// <summary>A list of content files: the "files.json" of the program, of the save folder or of the content server.</summary>
 public sealed class FileJsonParser
 {
     const string v_key = "v";
@@ -17,19 +17,19 @@ public sealed class FileJsonParser
 
     static readonly JsonWriterOptions indented = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Entries read, repeated ones too.</summary>
+    /// <summary>The number of entries that were read, including repeated ones.</summary>
     public uint fileCount { get; private set; }
     public uint fileTotalByte { get; private set; }
     public uint fileSpaceUsageByte { get; private set; }
 
-    /// <summary>The version of the list, "0" before anything was read.</summary>
+    /// <summary>The version of the list, or "0" before it is read.</summary>
     public string smallVersion { get; set; } = "0";
 
     /// <summary>The entries by their path below the save folder.</summary>
     public Dictionary<string, VersionFile> fileInfoDict { get; private set; } = [];
 
-    /// <summary>Reads a list. An entry whose path leads out of the save folder is left out and logged.</summary>
-    /// <exception cref="FormatException">The text is no list; the message says what is wrong.</exception>
+    /// <summary>Reads a list. Entries with paths outside the save folder are logged and ignored.</summary>
+    /// <exception cref="FormatException">The text is not a valid list. The message gives the reason.</exception>
     public Dictionary<string, VersionFile> parseJson(string jsonData) => parseFile(Encoding.UTF8.GetBytes(jsonData));
 
     [NotForScripts]
@@ -60,7 +60,7 @@ public sealed class FileJsonParser
         smallVersion = smallversion;
     }
 
-    /// <summary>The same entries in a list of its own.</summary>
+    /// <summary>Returns a new list with the same entries.</summary>
     public FileJsonParser Copy() => new() { smallVersion = smallVersion, fileInfoDict = new(fileInfoDict) };
 
     public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);
@@ -68,7 +68,10 @@ public sealed class FileJsonParser
     [NotForScripts]
     public bool saveTo(string savePath) => FileUtils.saveFile(savePath, Write());
 
-    /// <summary>Joins two lists into one of the main list's version. In doubt the patch counts, or else the main list.</summary>
+    /// <summary>
+    /// Merges two lists and keeps the version of the main list. If both contain a file, <c>usePatch</c> decides whether the patch or the main list
+    /// counts.
+    /// </summary>
     [NotForScripts]
     public static bool merge(string jsonMain, string jsonPatch, string savePath, bool usePatch)
     {
@@ -87,7 +90,7 @@ public sealed class FileJsonParser
 
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
 
-    /// <summary>The text of the list, as <see cref="parseJson"/> reads it.</summary>
+    /// <summary>Returns the text of the list in the format of <see cref="parseJson"/>.</summary>
     public byte[] Write()
     {
         var memory = new MemoryStream();

@@ -3,10 +3,10 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>The game's folders, and small operations on files that fail without harm.</summary>
+/// <summary>The game's folders, and file operations that log errors instead of throwing.</summary>
 public static class FileUtils
 {
-    /// <summary>What a single packed file may grow to. Nothing that the game loads comes near it.</summary>
+    /// <summary>The maximum size of an unpacked file, in bytes. The game's own files are far smaller.</summary>
     public const long MaxUnpackedSize = 1L << 30;
 
     const int ShortDigest = 32;
@@ -16,10 +16,10 @@ public static class FileUtils
     static string? m_savePath;
     static string? m_bundlePath;
 
-    /// <summary>The folder that came with the program and is never written to.</summary>
+    /// <summary>The folder that is installed with the program. The game never writes to it.</summary>
     public static string ASSET_ROOT_PATH { get; private set; } = App.PackageFolder + "/";
 
-    /// <summary>Where all downloaded content lies.</summary>
+    /// <summary>The folder of all downloaded content.</summary>
     public static string getSaveFilePath() => m_savePath ??= App.DataFolder + "/Data/";
 
     [ForScripts] public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
@@ -30,7 +30,7 @@ public static class FileUtils
     public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
     public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
 
-    /// <summary>The name alone, without its folder.</summary>
+    /// <summary>Returns the file name without its folder.</summary>
     public static string getConfigExtPath(ELanguage lan) =>
         string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, GameLanguageInternal.Instance.getLanShort(lan));
 
@@ -39,8 +39,8 @@ public static class FileUtils
     public static bool Exists(string path) => Disk.Exists(path);
 
     /// <summary>
-    /// Where a name from a list, a registry or an archive lies below a folder; none when the name leads out of it, be it
-    /// by a root, a step up, a drive or a link.
+    /// Returns the path below a folder for a name from a list, a registry or an archive. Null if the name leads out of the folder, by a root, "..", a
+    /// drive or a link.
     /// </summary>
     public static string? Under(string root, string name)
     {
@@ -54,7 +54,7 @@ public static class FileUtils
         return path;
     }
 
-    /// <summary>Of a name alone, whether it stays below the folder that it is put to.</summary>
+    /// <summary>Whether a relative name stays inside the folder to which it is added. Does not check links.</summary>
     public static bool isInnerName(string name) =>
         name.TrimEnd('/').Split('/').All(step => step is not ("" or "." or "..") && step.AsSpan().IndexOfAny("\\:\0") < 0);
 
@@ -65,7 +65,7 @@ public static class FileUtils
         if (Disk.Exists(path)) Disk.Delete(path);
     }
 
-    /// <summary>Replaces a file as a whole: whoever looks finds the old content or the new one.</summary>
+    /// <summary>Replaces a file as a whole. Readers see either the old content or the new one.</summary>
     [NotForScripts]
     public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Replace(Slashed(filePath), WriteEnding, file => file.Write(buffer)));
 
@@ -76,7 +76,7 @@ public static class FileUtils
         return saveFile(filePath, System.Text.Encoding.UTF8.GetBytes(content ?? ""));
     }
 
-    /// <summary>Deletes a folder with all it holds. What cannot be deleted is logged and stays.</summary>
+    /// <summary>Deletes a folder with its contents. Errors are logged, and the files concerned stay.</summary>
     [NotForScripts]
     public static void deleteDirectory(string rootPath)
     {
@@ -88,7 +88,7 @@ public static class FileUtils
         }
         foreach (var folder in Directory.GetDirectories(rootPath))
         {
-            // A link goes, and what it leads to stays.
+            // Only the link is deleted, not the folder to which it leads.
             if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
             else Try(() => Disk.DeleteFolder(folder));
         }
@@ -96,10 +96,10 @@ public static class FileUtils
         Try(() => Disk.DeleteFolder(rootPath));
     }
 
-    /// <summary>The data are an archive.</summary>
+    /// <summary>Whether the data is a zip archive.</summary>
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
-    /// <summary>Stores data under a name; of an archive its first entry, whatever that is called.</summary>
+    /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, whatever its name is.</summary>
     [NotForScripts]
     public static bool DecompressAndSave(byte[]? datas, string filepath, byte[] buffer)
     {
@@ -112,15 +112,15 @@ public static class FileUtils
         });
     }
 
-    /// <summary>The digest by which lists know a file: of its content as it is used, not of the archive that brought it.</summary>
+    /// <summary>Returns the hash of a file for file lists. It is made from the unpacked content, not from the archive.</summary>
     public static string Digest(Stream content) => Digest(content, HashAlgorithmName.SHA256);
 
-    /// <summary>Content servers publish one of two kinds, which differ in their length.</summary>
+    /// <summary>Content servers publish one of two kinds of hashes, which differ in their length.</summary>
     internal static HashAlgorithmName AlgorithmOf(string digest) => digest.Length == ShortDigest ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256;
 
     static string Digest(Stream content, HashAlgorithmName algorithm) => Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, content));
 
-    /// <summary>Data, or what the archive holds that they are, have a digest. A file without one passes.</summary>
+    /// <summary>Whether the data has the given hash. For an archive, the content of its first entry counts. An empty hash fits all data.</summary>
     public static bool isGenuine(byte[] datas, string digest)
     {
         if (digest.Length == 0) return true;
@@ -133,7 +133,7 @@ public static class FileUtils
         });
     }
 
-    /// <summary>The same of a file that is in use.</summary>
+    /// <summary>Whether a file exists and has the given hash. An empty hash fits every file.</summary>
     [NotForScripts]
     public static bool isGenuineFile(string path, string digest)
     {
@@ -145,14 +145,14 @@ public static class FileUtils
         });
     }
 
-    /// <summary>What cannot be read has no digest.</summary>
+    /// <summary>Returns false if the data cannot be read.</summary>
     static bool Has(string digest, Func<HashAlgorithmName, string> make)
     {
         var made = "";
         return Try(() => made = make(AlgorithmOf(digest))) && made == digest;
     }
 
-    /// <summary>The device has more free bytes than are needed.</summary>
+    /// <summary>Whether the device has more free space than needed, in bytes.</summary>
     public static bool isSpaceEnough(string path, long needsize)
     {
         var block = JavaBridge.Call<int>("android.os.StatFs.getBlockSize", path);
@@ -165,7 +165,7 @@ public static class FileUtils
     public static byte[] loadRes(byte[] input, string fileName) => input;
     public static int loadRes(byte[] input, int length, byte[] output, string fileName) => length;
 
-    /// <summary>For tests, each of which has folders of its own.</summary>
+    /// <summary>For tests, each of which has its own folders.</summary>
     internal static void Restore()
     {
         (m_savePath, m_bundlePath) = (null, null);
@@ -179,7 +179,7 @@ public static class FileUtils
         Disk.Move(path + ending, path);
     }
 
-    /// <exception cref="InvalidDataException">An archive that unpacks without end is stopped.</exception>
+    /// <exception cref="InvalidDataException">The data is larger than <see cref="MaxUnpackedSize"/>, as in an archive that is made to fill the disk.</exception>
     internal static void Copy(Stream from, Stream to, byte[] buffer)
     {
         var copied = 0L;
@@ -192,7 +192,7 @@ public static class FileUtils
         }
     }
 
-    /// <summary>The player's own folder may be called as he likes.</summary>
+    /// <summary>The path of the data folder stays as it is, because its name may contain a backslash.</summary>
     static string Slashed(string path)
     {
         var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;

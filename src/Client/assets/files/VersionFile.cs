@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>A content file as a list names it.</summary>
+/// <summary>An entry in a list of content files.</summary>
 public sealed class VersionFile
 {
-    /// <summary>Bytes to download.</summary>
+    /// <summary>The size of the download, in bytes.</summary>
     public uint size { get; set; }
 
-    /// <summary>The digest of the file, below which the content server keeps it.</summary>
+    /// <summary>The file's hash, which is also the name of its folder on the content server.</summary>
     public string version { get; set; } = "";
 
-    /// <summary>Bytes in the save folder.</summary>
+    /// <summary>The size in the save folder, in bytes.</summary>
     public uint spaceSize { get; set; }
 
-    /// <summary>Needed before the game starts.</summary>
+    /// <summary>Whether the file is needed before the game starts.</summary>
     public bool priority { get; set; }
 
     public override string ToString() => $"[VersionFile: size={size}, version={version}, spaceSize={spaceSize}]";

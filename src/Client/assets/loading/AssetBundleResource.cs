@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>An asset that lies in a bundle.</summary>
 public sealed class AssetBundleResource(string path, AssetManager.AssetType type) : BaseResource(path, type)
 {
     readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
-    /// <summary>The one that holds the asset, then those that it needs.</summary>
+    /// <summary>The bundle that contains the asset, followed by those that it needs.</summary>
     readonly List<ResourceManager.BundleInfo> m_bundles = [];
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
@@ -33,7 +32,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         }
         if (m_request is null)
         {
-            // Read elsewhere, while a damaged one may be given up here.
+            // The request keeps a reference to the open bundle, because the property becomes null if the bundle turns out to be damaged.
             var open = m_bundles[0].Bundle!;
             m_request = new AssetRequest(() => Read(open));
         }
@@ -60,12 +59,12 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     public override void dispose(bool isAssetRelase)
     {
         m_object = null;
-        // A path that is not in the registry never took a bundle.
+        // A path that is not in the registry never used a bundle.
         if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);
         base.dispose(isAssetRelase);
     }
 
-    /// <summary>Brings in one bundle after the other, the one that holds the asset last.</summary>
+    /// <summary>Opens one bundle after the other, the one with the asset last. Returns true when all are open.</summary>
     bool OpenBundles()
     {
         for (var i = m_bundles.Count - 1; i >= 0; i--)
@@ -79,7 +78,10 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         return true;
     }
 
-    /// <summary>Figures, buildings and lands take long to make. Where time counts frames alone, nothing may hang on another thread.</summary>
+    /// <summary>
+    /// Prepares templates in the background, because figures, buildings and landscapes take long to create. With a repeatable clock, nothing may
+    /// depend on another thread.
+    /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A request for some assets that come together.</summary>
+/// <summary>A request for one or more assets that are delivered together.</summary>
 public sealed class LoaderWork
 {
     public List<BaseResource> resource { get; } = [];
@@ -10,19 +10,18 @@ public sealed class LoaderWork
     internal object[] Assets => [.. resource.Select(r => r.Asset).OfType<object>()];
 }
 
-/// <summary>Advances all loads once a frame. Callbacks come from there only, never from within a request.</summary>
+/// <summary>Advances all requests once per frame. Callbacks are only called from there, never during the request itself.</summary>
 public sealed class AssetLoader : WoxComponent
 {
     const int Downloading = 1;
 
     readonly List<LoaderWork> mLoaderWorkList = [];
 
-    /// <summary>0, or 1 while a bundle is downloaded, or the error of one that waits for its next try.</summary>
+    /// <summary>0, or 1 while a bundle is being downloaded, or the error of a bundle that will be tried again.</summary>
     public int Statu { get; private set; }
     public uint WebLoadedSize { get; private set; }
     public uint WebNeedLoadSize { get; private set; }
 
-    /// <summary>How many requests wait for their assets.</summary>
     public int WaitingCount => mLoaderWorkList.Count;
 
     public static BaseResource create(string path, AssetManager.AssetType type) =>
@@ -63,7 +62,7 @@ public sealed class AssetLoader : WoxComponent
     {
         (Statu, WebLoadedSize, WebNeedLoadSize) = (0, 0, 0);
         var finished = new List<LoaderWork>();
-        // A progress callback may ask for more, which takes part at once.
+        // A progress callback may add requests, which are processed in the same frame.
         for (var i = 0; i < mLoaderWorkList.Count; i++)
         {
             if (Advance(mLoaderWorkList[i])) finished.Add(mLoaderWorkList[i]);
@@ -95,7 +94,7 @@ public sealed class AssetLoader : WoxComponent
         return isDone;
     }
 
-    /// <summary>An asset that cannot be read ends with nothing, and the others still come.</summary>
+    /// <summary>If an asset cannot be read, its result is null, and all other assets still load.</summary>
     static void Update(BaseResource resource)
     {
         try
@@ -109,7 +108,7 @@ public sealed class AssetLoader : WoxComponent
         }
     }
 
-    /// <summary>One caller's fault must not keep the others from their assets.</summary>
+    /// <summary>An exception in one callback must not affect the other requests.</summary>
     static void Call(Action callback)
     {
         try

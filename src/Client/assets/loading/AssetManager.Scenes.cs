@@ -11,13 +11,13 @@ public sealed partial class AssetManager
     readonly int CACHED_CREATURE_NUM = 5;
     readonly Dictionary<CacheType, List<CacheAsset>> m_cachedGo = [];
 
-    /// <summary>The next clearing of the scene releases the asset.</summary>
+    /// <summary>Marks an asset for release at the next change of the scene.</summary>
     public void AutoReleaseOnLoad(object? asset)
     {
         if (asset is not null && m_resourceDict.TryGetValue(asset, out var info)) info.AutoReleaseOnLoad = true;
     }
 
-    /// <summary>Releases all that was only for the scene that goes.</summary>
+    /// <summary>Releases all assets that were only needed for the scene that is being left.</summary>
     public void purgeCached()
     {
         foreach (var info in m_resourceDict.Values.Where(info => info.AutoReleaseOnLoad).ToArray())
@@ -26,7 +26,7 @@ public sealed partial class AssetManager
         }
     }
 
-    /// <summary>Keeps an asset over changes of the scene, in place of the oldest one of its kind when there are too many.</summary>
+    /// <summary>Keeps an asset when the scene changes. If there are too many of its type, the oldest one is no longer kept.</summary>
     public void pushCachedOnScene(CacheType aType, object? asset)
     {
         var limit = aType switch
@@ -39,7 +39,7 @@ public sealed partial class AssetManager
         if (limit == 0 || asset is null || !m_resourceDict.TryGetValue(asset, out var info)) return;
         info.AutoReleaseOnLoad = false;
         if (!m_cachedGo.TryGetValue(aType, out var kept)) m_cachedGo[aType] = kept = [];
-        // One that is kept again is the newest, and takes one place only.
+        // An asset that is added again becomes the newest, and must not be in the list twice.
         kept.RemoveAll(other => other.objInfo == info);
         if (kept.Count >= limit)
         {

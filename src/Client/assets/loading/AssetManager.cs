@@ -1,16 +1,16 @@
 namespace Client;
 
 /// <summary>
-/// Hands out assets by their path and takes them back. Each hand-out must be released once, by object or by path; the
-/// last release lets the asset and its bundles go.
+/// Loads assets by path and counts their references. Each loaded asset must be released once, by object or by path. The last release frees the asset
+/// and its bundles.
 /// </summary>
 public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 {
     public enum AssetType
     {
-        /// <summary>Read within the frame in which its bundles are ready.</summary>
+        /// <summary>Read in the same frame in which its bundles are ready.</summary>
         NORMAL_ASSET,
-        /// <summary>Read by a request of its own.</summary>
+        /// <summary>Read in a later frame.</summary>
         NORMAL_ASSET_ASYNC,
         SCENE,
         SCENE_ADDITIVE,
@@ -23,7 +23,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
     public static AssetManager Instance => m_instance!;
     public static AssetLoader Loader => m_assetLoader!;
 
-    /// <summary>What is handed out now, by object.</summary>
+    /// <summary>All assets in use, by object.</summary>
     public static IReadOnlyDictionary<object, ObjInfo> HandedOut => m_resourceDict;
 
     protected override void onCreated()
@@ -37,8 +37,8 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
         m_assetLoader = Node.Add<AssetLoader>();
     }
 
-    /// <param name="loaded">Called in a later frame, with none when there is no such asset.</param>
-    /// <param name="isAutoRelease">The next clearing of the scene releases the asset.</param>
+    /// <param name="loaded">Called in a later frame, with null if there is no such asset.</param>
+    /// <param name="isAutoRelease">Whether the next change of the scene releases the asset.</param>
     public void getResource(string resourceName, Action<object?>? loaded, Action<float>? progress = null, bool isAutoRelease = false, AssetType type = AssetType.NORMAL_ASSET) =>
         Loader.loadAsset(resourceName, asset =>
         {
@@ -46,7 +46,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
             loaded?.Invoke(asset);
         }, progress, type);
 
-    /// <param name="loaded">Called once when all are there. What could not be loaded is left out.</param>
+    /// <param name="loaded">Called once, when all assets are loaded. Those that could not be loaded are left out.</param>
     public void getResources(string[] resourceNames, Action<object[]>? loaded, Action<float>? progress = null, bool isAutoRelease = false, AssetType type = AssetType.NORMAL_ASSET)
     {
         LoaderWork? work = null;
@@ -78,7 +78,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
         return asset;
     }
 
-    /// <summary>Loads a template and makes nodes of it, which go with their release.</summary>
+    /// <summary>Loads a template and creates a node from it, which is destroyed when it is released.</summary>
     public void getInstance(string resourceName, Action<string, Node?>? loaded, Action<float>? progress = null, AssetType type = AssetType.NORMAL_ASSET) =>
         Loader.loadAsset(resourceName, template =>
         {
@@ -87,7 +87,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
             loaded?.Invoke(resourceName, clone);
         }, progress, type);
 
-    /// <summary>Changes to a scene. It needs no release.</summary>
+    /// <summary>Changes to a scene, which needs no release.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetType type = AssetType.SCENE) =>
         Loader.loadAsset(resourceName, _ =>
         {
@@ -107,7 +107,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     public int getLoadStatu() => Loader.Statu;
 
-    /// <summary>How much of the bundles that are on their way has arrived, in bytes.</summary>
+    /// <summary>Returns the progress of the current bundle downloads, in bytes.</summary>
     public void getWebLoadDetail(out uint downsize, out uint fullsize) => (downsize, fullsize) = (Loader.WebLoadedSize, Loader.WebNeedLoadSize);
 
     static void HandOut(LoaderWork work, bool isAutoRelease)

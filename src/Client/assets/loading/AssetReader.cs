@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Turns what a bundle holds into the object that the game works with. The path's ending tells the kind.</summary>
+/// <summary>Converts the contents of bundles to the game's objects. The file extension determines the type.</summary>
 static class AssetReader
 {
     const string PictureShader = "Wox/Unlit/Transparent Colored";
@@ -30,7 +30,7 @@ static class AssetReader
         return material;
     }
 
-    /// <summary>The renderer paints a picture by its path; the bundle only says how large, such as "512x512".</summary>
+    /// <summary>The renderer paints images by their path. The bundle only contains the size, such as "512x512".</summary>
     static Picture PictureOf(string path, byte[] bytes)
     {
         var size = Encoding.UTF8.GetString(bytes).Split('x');

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reads an asset in a later frame than the one that asked for it.</summary>
+/// <summary>Reads an asset in a later frame than the one of the request.</summary>
 sealed class AssetRequest(Func<object?> read)
 {
     readonly long frame = World.Current.Clock.Frame;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The asset at a path, shared by all who asked for it.</summary>
+/// <summary>The asset at a path, shared by all requests for it.</summary>
 public abstract class BaseResource(string path, AssetManager.AssetType type)
 {
     protected readonly AssetManager.AssetType m_type = type;
@@ -14,13 +14,13 @@ public abstract class BaseResource(string path, AssetManager.AssetType type)
     public bool IsDisposed { get; private set; }
     public int referenceCount { get; private set; }
 
-    /// <summary>The error of a bundle that waits for its next try, or 0.</summary>
+    /// <summary>The error of a bundle that will be tried again, or 0.</summary>
     public int Errno { get; protected set; }
 
-    /// <summary>Bytes of the bundles that are being downloaded for it.</summary>
+    /// <summary>The size of the bundles that are being downloaded for the asset, in bytes.</summary>
     public uint WebDownLoadSize { get; protected set; }
 
-    /// <summary>The object, unless it is gone.</summary>
+    /// <summary>The object, or null if it was destroyed.</summary>
     internal object? Asset => m_object is Node { IsDestroyed: true } ? null : m_object;
 
     public override string ToString() => $"{m_path}:rc- {referenceCount},isLoading - {m_isLoading}, isDone- {isDone}, go- {m_object ?? "null"}";
@@ -38,7 +38,7 @@ public abstract class BaseResource(string path, AssetManager.AssetType type)
     public virtual void updateLoad() { }
     public virtual void startLoad() => m_isLoading = true;
 
-    /// <summary>Loads within the call; none when that is not possible yet.</summary>
+    /// <summary>Loads the asset synchronously. Returns null if that is not possible yet.</summary>
     public virtual object? directlyLoadDataSync() => null;
 
     public virtual void onLoaded(object? asset)

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>A handed-out asset and its hand-outs that have not come back yet.</summary>
+/// <summary>An asset in use, with its references.</summary>
 public sealed class ObjInfo(string name, bool isInstance, object asset)
 {
-    /// <summary>The path of each hand-out: some assets, such as sets of states, go by several.</summary>
+    /// <summary>The path of each reference. Some assets, such as state sets, have several paths.</summary>
     readonly List<string> paths = [];
 
-    /// <summary>The path of the first hand-out.</summary>
+    /// <summary>The path of the first reference.</summary>
     public string Name => name;
 
-    /// <summary>Nodes made for the caller, which go with the last release.</summary>
+    /// <summary>Whether the object is a node that was created for the caller. The last release destroys it.</summary>
     public bool IsInstance => isInstance;
 
     public object obj => asset;
@@ -19,7 +19,7 @@ public sealed class ObjInfo(string name, bool isInstance, object asset)
     internal bool Has(string path) => paths.Contains(path);
     internal void Add(string path) => paths.Add(path);
 
-    /// <summary>Takes one hand-out back, the latest unless a path is given, and says under which path it went out.</summary>
+    /// <summary>Removes one reference and returns its path. Without a path, the latest one is removed.</summary>
     internal string Take(string? path)
     {
         var at = path is null ? paths.Count - 1 : paths.LastIndexOf(path);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Brings in a scene between two frames: its top nodes then stand free in the world.</summary>
+/// <summary>Opens a scene between two frames.</summary>
 sealed class SceneRequest(string name, bool isAdded)
 {
     readonly long frame = World.Current.Clock.Frame;
@@ -12,7 +12,7 @@ sealed class SceneRequest(string name, bool isAdded)
     {
         get
         {
-            // The frame in progress still belongs to the old scene.
+            // The current frame still belongs to the old scene.
             if (!isShown && World.Current.Clock.Frame > frame) Show();
             return isShown;
         }
@@ -22,6 +22,6 @@ sealed class SceneRequest(string name, bool isAdded)
     {
         isShown = true;
         if (!isAdded) World.Current.ClearScene();
-        Levels.Open("Scenes/" + name);
+        SceneFiles.Open("Scenes/" + name);
     }
 }

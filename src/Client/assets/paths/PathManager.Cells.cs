@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The shared cells and tips, for <see cref="getUITemplatePath"/>.</summary>
+/// <summary>The template paths of shared cells and tips, for <see cref="getUITemplatePath"/>.</summary>
 public sealed partial class PathManager
 {
     public const string BASE_ITEM_CELL_PATH = "BaseItem/BaseItemCell";

@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>Makes asset paths of short names, and knows which templates each window needs.</summary>
+/// <summary>Builds asset paths from short names, and knows the templates of each window.</summary>
 public sealed partial class PathManager
 {
     const string TemplateFolder = "Prefabs/";
 
-    /// <summary>Where all pictures of heroes lie.</summary>
     internal const string HeroPictures = "ArtResource/UI/texture/roletexture/";
 
     static PathManager? m_instance;
@@ -19,11 +18,11 @@ public sealed partial class PathManager
 
     public static PathManager Instance => m_instance ??= new PathManager();
 
-    /// <summary>The windows that the game itself knows; scripts may know more.</summary>
+    /// <summary>The windows of the game itself. Scripts may have more.</summary>
     public IReadOnlyCollection<string> Windows => WndTemplatePath.Keys;
     public IReadOnlyCollection<string> Panels => PanelTemplatePath.Keys;
 
-    /// <summary>The window's own template first, then the shared ones that it builds on. None for a window that nobody knows.</summary>
+    /// <summary>Returns the window's own template, followed by the shared ones that it uses. Null for an unknown window.</summary>
     public string[]? getWndTemplatePath(string wndName) =>
         WndTemplatePath.TryGetValue(wndName, out var paths) ? Full(paths) : HostCallLuaManager.LuaWndTemplatePath.Call<string[]>(wndName);
 

@@ -2,20 +2,18 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>The templates, styles and colours of the game's own node files.</summary>
+/// <summary>The templates, styles and colours from the game's own node files.</summary>
 public static class GameTemplates
 {
     static readonly Lazy<TemplateLibrary> shared = new(Read);
 
-    /// <summary>The node files that the program needs before it has any content.</summary>
+    /// <summary>The bundle with the node files that the program needs before it has any content.</summary>
     public const string StartBundle = "start.bundle";
 
-    /// <summary>The library of the game: what the program brings along, and all that opened bundles add.</summary>
+    /// <summary>The game's template library. It contains the program's own templates and those of all opened bundles.</summary>
     public static TemplateLibrary Shared => shared.Value;
 
-    /// <summary>
-    /// Reads what the program brings along, or in development all files of <see cref="App.SourceFolder"/> as they are now.
-    /// </summary>
+    /// <summary>Reads the program's own templates. In development, it reads all files in <see cref="App.SourceFolder"/> instead.</summary>
     public static TemplateLibrary Read()
     {
         var library = new TemplateLibrary { FillText = AutoSetManager.Fill };
@@ -30,7 +28,7 @@ public static class GameTemplates
         return library;
     }
 
-    /// <summary>Adds the node files of a bundle. Those known from before give way, but not to the sources of development.</summary>
+    /// <summary>Adds the node files of a bundle, which replace earlier ones. In development, the source files have priority.</summary>
     internal static void Take(AssetBundle bundle)
     {
         if (App.SourceFolder.Length == 0 || !bundle.Names.Any(Shared.HasRead)) Take(Shared, bundle);

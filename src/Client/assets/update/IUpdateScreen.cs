@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What analytics want to know of an update.</summary>
+/// <summary>The steps of an update that are reported to analytics.</summary>
 public enum UpdateStep
 {
     ReleaseInternalRes,
@@ -8,10 +8,10 @@ public enum UpdateStep
     DownloadEnd,
 }
 
-/// <summary>Where an update or a large download shows how far it is and asks the player: the launcher's screen.</summary>
+/// <summary>Shows the progress of an update or a large download, and asks the player questions. Implemented by the launcher's screen.</summary>
 public interface IUpdateScreen
 {
-    /// <summary>Some editions ask before they download anything.</summary>
+    /// <summary>Whether the player must agree before anything is downloaded, as in some editions.</summary>
     bool AsksBeforeDownload { get; }
 
     void Report(UpdateStep step);

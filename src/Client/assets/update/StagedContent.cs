@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// New content on its way into the save folder. Checked files gather beside that folder, each with its digest in its
-/// name, and take their places together with the list that names them: a crash at any moment leaves the old content or
-/// the new one, and what has arrived need not come again.
+/// Collects new content before it is moved to the save folder. Checked files wait in a separate folder, with their hash in the name, until they are
+/// all moved together with the list that names them. A crash at any moment leaves either the old content or the new one, and files that have arrived
+/// are not downloaded again.
 /// </summary>
 [NotForScripts]
 public static class StagedContent
@@ -14,19 +14,19 @@ public static class StagedContent
 
     static string Saved => FileUtils.getSaveFilePath();
 
-    /// <summary>The file has arrived.</summary>
-    public static bool Has(string path, VersionFile file) => Disk.Exists(PlaceOf(path, file));
+    /// <summary>Whether the file has arrived.</summary>
+    public static bool Has(string path, VersionFile file) => Disk.Exists(StagedPathOf(path, file));
 
-    /// <summary>Adds a file that has been checked; of an archive its first entry.</summary>
+    /// <summary>Adds a checked file. If the data is an archive, its first entry is added.</summary>
     public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
-        PlaceOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
+        StagedPathOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
 
-    /// <summary>Puts a single file to its place.</summary>
+    /// <summary>Moves a single file to the save folder.</summary>
     public static bool Place(string path, VersionFile file) => Try(() => Move(path, file));
 
     /// <summary>
-    /// Makes the save folder hold what a list names: new files come to their places, those that the list lacks go. An
-    /// entry whose file is neither here nor there leaves the list. With many files it takes a while; any thread may do it.
+    /// Makes the save folder match a list: moves new files there, and deletes files that are not in the list. Entries without a file are removed from
+    /// the list. This takes a while with many files, and may run on any thread.
     /// </summary>
     public static bool Settle(FileJsonParser list)
     {
@@ -38,20 +38,18 @@ public static class StagedContent
         return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(() => Flush(Folder + ListFile)) && Finish(list, saved);
     }
 
-    /// <summary>Completes what a crash interrupted. Without a list in the folder the old content still counts.</summary>
+    /// <summary>Completes a move that was interrupted by a crash. Without a list in the separate folder, the old content is still valid.</summary>
     public static bool Recover()
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;
         var list = new FileJsonParser();
         if (Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
-        // The machine went down before the list was on the disk, and so before any file took its place.
+        // The crash happened before the list was completely written, and therefore before any file was moved.
         return Try(() => Disk.Delete(Folder + ListFile));
     }
 
-    /// <summary>
-    /// Forgets what is no longer as the list names it, be it damaged, missing or behind a link, where nothing can be brought up to date: it comes anew.
-    /// </summary>
-    /// <returns>Whether there was anything like that.</returns>
+    /// <summary>Removes entries from the list whose files are damaged, missing or behind a link, so that they are downloaded again.</summary>
+    /// <returns>Whether any entry was removed.</returns>
     public static bool Forget(FileJsonParser list)
     {
         var lost = list.fileInfoDict.AsParallel().Where(static file => !IsWhole(file.Key, file.Value)).Select(static file => file.Key).ToArray();
@@ -72,14 +70,14 @@ public static class StagedContent
         else Disk.Delete(place);
     }
 
-    /// <summary>Waits for the disk: what was written before survives a power failure.</summary>
+    /// <summary>Waits until the data is physically on the disk, so that it survives a power failure.</summary>
     static void Flush(string path)
     {
         using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
         RandomAccess.FlushToDisk(file);
     }
 
-    // The list goes last. Until then each step may be done again.
+    // The list is moved last. Until then, every step can be repeated.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => Try(() =>
     {
         Disk.CreateFolder(Saved);
@@ -99,11 +97,11 @@ public static class StagedContent
 
     static void Move(string path, VersionFile file)
     {
-        if (PlaceOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
+        if (StagedPathOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
         Disk.Move(staged, MakeWay(path));
     }
 
-    /// <summary>Where a file of the save folder belongs. Links and files that stand where a folder has to be give way.</summary>
+    /// <summary>Returns the path of a file in the save folder, and creates its folders. Links and files that are in the way are deleted.</summary>
     static string MakeWay(string path)
     {
         if (!FileUtils.isInnerName(path)) throw new IOException($"{path} leads out of the save folder");
@@ -124,7 +122,7 @@ public static class StagedContent
         if (FileUtils.Under(Saved, path) is { } file) Disk.Delete(file);
     }
 
-    static string? PlaceOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
+    static string? StagedPathOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
 
     static bool Try(Action work)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A version: the big one of the program, the small one of its content.</summary>
+/// <summary>A version number of the program (big) and one of its content (small).</summary>
 public sealed class VerionInfo
 {
     const char FieldMark = ';';
@@ -11,11 +11,11 @@ public sealed class VerionInfo
     public string? smallVersion { get; set; }
     public string bundleVersion { get; set; } = "0";
 
-    // Nothing fills these two; scripts may.
+    // The game does not set these two values, but scripts may.
     public long bundleSize { get; set; }
     public long bundleDownloadSize { get; set; }
 
-    /// <summary>Where a newer program can be had.</summary>
+    /// <summary>The address from which players can download a newer program.</summary>
     public string newPacketUrl
     {
         get => m_newPacketUrl.Length > 0
@@ -24,8 +24,8 @@ public sealed class VerionInfo
         set => m_newPacketUrl = value;
     }
 
-    /// <summary>Reads the server's version file: "name=big;name=small;name=address", where only the order counts.</summary>
-    /// <returns>Whether the text has both versions.</returns>
+    /// <summary>Reads the server's version file: "name=big;name=small;name=address". The names do not matter, only the order.</summary>
+    /// <returns>Whether the text contains both versions.</returns>
     public bool parseVersionContent(string verContent)
     {
         var fields = verContent.Split(FieldMark);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fetches lists of files, some at once, and unpacks them.</summary>
+/// <summary>Downloads lists of files, several at a time, and unpacks them.</summary>
 public sealed partial class VersionManagerV2
 {
     const int MAX_WORK_JOB_NUM = 5;
@@ -16,8 +16,8 @@ public sealed partial class VersionManagerV2
 
     bool IsDownloading => State is VersionState.DOWNLOAD_NECESSARY_LOOP or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP;
 
-    /// <summary>Queues files. What arrived in an earlier attempt counts at once.</summary>
-    /// <returns>False when there is no room for them.</returns>
+    /// <summary>Queues files for download. Files that arrived in an earlier attempt are complete immediately.</summary>
+    /// <returns>False if there is not enough space for them.</returns>
     public bool downloadFiles(IEnumerable<string> list, Action<ulong, ulong>? progress, Action<bool> resultCb)
     {
         var context = new DownloadContext(progress, resultCb);
@@ -39,7 +39,7 @@ public sealed partial class VersionManagerV2
     [ForScripts] public void updateNecessaryFilesLoop() => downloadLoop();
     [ForScripts] public void updateRemainFilesLoop() => downloadLoop();
 
-    /// <summary>One step: looks after the archive that is unpacked, or else begins the next download.</summary>
+    /// <summary>Does one step: continues to unpack the current archive, or else starts the next download.</summary>
     public void downloadLoop()
     {
         if (!IsDownloading) return;
@@ -66,7 +66,7 @@ public sealed partial class VersionManagerV2
 
     void onFileDownloadFinish(FileDownloadJob job)
     {
-        // A batch that has ended may still have requests on their way.
+        // Requests may still finish after their batch has ended.
         if (!m_loadingJobs.Remove(job)) return;
         if (job.Store()) m_unzipJobs.Add(job);
         else Fail(job, VersionError.SDCARD_FULL);
@@ -90,7 +90,7 @@ public sealed partial class VersionManagerV2
                 Fail(job, VersionError.SDCARD_FULL);
                 break;
             case LoadingState.LOADING:
-                // It was not the right file and is fetched once more.
+                // It was not the right file, so it is downloaded again.
                 m_unzipJobs.Remove(job);
                 m_loadingJobs.Add(job);
                 job.Retry();
@@ -98,7 +98,10 @@ public sealed partial class VersionManagerV2
         }
     }
 
-    /// <summary>At the start all files take their places together; in the game each at once, since they only add to what is there.</summary>
+    /// <summary>
+    /// At the start, all files are moved to the save folder together. During the game, each one is moved immediately, because it only adds to the
+    /// existing content.
+    /// </summary>
     void Complete(FileDownloadJob job)
     {
         if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What has changed, and what a player needs before the game starts.</summary>
+/// <summary>Finds the files that have changed, and downloads those that are needed before the game starts.</summary>
 public sealed partial class VersionManagerV2
 {
     const string CodeEnding = ".dll";
@@ -17,7 +17,7 @@ public sealed partial class VersionManagerV2
             var held = LocalVersionDetail.getValue(path);
             if (held?.version == file.version || (held is null && !file.priority && !isRemainFileDownloadComplete)) continue;
             m_necessaryUpdateFiles.Add(path);
-            // The old file stays until all new ones are there.
+            // The space of the old file does not count, because it is only deleted when all new ones have arrived.
             needSpace += file.spaceSize;
             downloadSize += file.size;
         }
@@ -50,13 +50,13 @@ public sealed partial class VersionManagerV2
         var isAccepted = downloadFiles(m_necessaryUpdateFiles, (done, total) => (m_curDownLoadSize, m_TotalDownLoadSize) = (done, total), isComplete =>
         {
             if (isComplete) afterUpdateNecessaryFiles();
-            else if (isListKept && Error == VersionError.NETWORK_ERROR) AskForListAnew();
+            else if (isListKept && Error == VersionError.NETWORK_ERROR) RequestListAgain();
             else Fail(Error == VersionError.NOT_ERROR ? VersionError.NETWORK_ERROR : Error);
         });
         if (!isAccepted) Fail(Error == VersionError.NOT_ERROR ? VersionError.SDCARD_FULL : Error);
     }
 
-    /// <summary>All is there: the save folder takes the server's version.</summary>
+    /// <summary>Updates the save folder to the server's version, after all files have arrived.</summary>
     void afterUpdateNecessaryFiles()
     {
         Screen.Report(UpdateStep.DownloadEnd);

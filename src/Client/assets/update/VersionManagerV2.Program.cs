@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Client;
 
-/// <summary>The first steps: reading what is there, and bringing what came with the program into the save folder.</summary>
+/// <summary>The first steps: reads the existing versions, and copies the program's own content to the save folder.</summary>
 public sealed partial class VersionManagerV2
 {
-    /// <summary>How long files are copied before the screen is drawn again.</summary>
+    /// <summary>The time per frame for copying files.</summary>
     const int MillisecondsInFrame = 15;
 
     List<string> localDiffFiles = [];
@@ -16,7 +16,7 @@ public sealed partial class VersionManagerV2
     public void getReleaseProgress(out int index, out int total) =>
         (index, total) = State == VersionState.RELEASE_INTERNAL_RES_LOOP ? (mReleaseFileIndex, localDiffFiles.Count) : (0, 1);
 
-    /// <summary>Decides which files of the program the save folder lacks.</summary>
+    /// <summary>Finds the program's files that are missing from the save folder, and starts to copy them.</summary>
     public void releaseInternalRes()
     {
         m_localVersion.bigVersion = m_internalVersion.bigVersion;
@@ -77,7 +77,7 @@ public sealed partial class VersionManagerV2
         });
     }
 
-    /// <summary>The big version stays: it is that of the program.</summary>
+    /// <summary>Only reads the small version. The big one is that of the program.</summary>
     void ReadLocalList()
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
@@ -92,7 +92,7 @@ public sealed partial class VersionManagerV2
         m_localVersion = new VerionInfo { smallVersion = "" };
     }
 
-    /// <summary>A file of the save folder is damaged: it goes, and the next check brings it anew.</summary>
+    /// <summary>Deletes a damaged file from the save folder, so that the next check downloads it again.</summary>
     public static void Discard(string path)
     {
         FileUtils.delFile(FileUtils.getSaveFilePath() + path);
@@ -104,14 +104,14 @@ public sealed partial class VersionManagerV2
         ForceDestroy();
     }
 
-    /// <summary>Without a version the next check looks for all that the list lacks.</summary>
+    /// <summary>Without a version, the next check looks for all files that are missing from the list.</summary>
     static void SaveIncomplete(FileJsonParser list)
     {
         list.smallVersion = "";
         list.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
     }
 
-    /// <summary>A list of the save folder, or none. A damaged one counts as missing, and its files come again.</summary>
+    /// <summary>Returns a list from the save folder. Null if it is missing or damaged, in which case its files are downloaded again.</summary>
     static FileJsonParser? ReadSaved(string name)
     {
         var path = FileUtils.getSaveFilePath() + name;
@@ -158,7 +158,7 @@ public sealed partial class VersionManagerV2
         if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
     }
 
-    /// <summary>A program that does not tell the version of its content has none of its own.</summary>
+    /// <summary>Sets the version of the program's content if the program does not name one, because then it has no content of its own.</summary>
     void TakeInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);
@@ -196,10 +196,10 @@ public sealed partial class VersionManagerV2
         Settle(retryGetRemoteVersion);
     }
 
-    /// <summary>Brings the save folder in line with the local list, while the screen is drawn.</summary>
+    /// <summary>Makes the save folder match the local list, in the background.</summary>
     void Settle(Action done)
     {
-        // Bundles may arrive meanwhile and change the live list, so the work has one of its own.
+        // Bundles may arrive during this time and change the current list, so the background work uses a copy.
         var before = LocalVersionDetail;
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();
@@ -222,7 +222,7 @@ public sealed partial class VersionManagerV2
         }
     }
 
-    /// <summary>What has settled is the list from now on, with the bundles that have arrived since.</summary>
+    /// <summary>Makes the finished list the current one, and adds the bundles that arrived in the meantime.</summary>
     void TakeOver(FileJsonParser settled, FileJsonParser before)
     {
         var arrived = LocalVersionDetail.fileInfoDict.Where(file => before.getValue(file.Key) != file.Value).ToArray();
@@ -231,6 +231,5 @@ public sealed partial class VersionManagerV2
         if (arrived.Length > 0) SaveLocalList();
     }
 
-    /// <summary>Versions are texts.</summary>
     static int Compare(string? one, string? other) => string.Compare(one, other, StringComparison.InvariantCulture);
 }

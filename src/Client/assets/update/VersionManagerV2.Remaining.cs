@@ -1,11 +1,13 @@
 namespace Client;
 
-/// <summary>The files that the start leaves out, which come while the game runs.</summary>
+/// <summary>The remaining files, which are not needed at the start and are downloaded during the game.</summary>
 public sealed partial class VersionManagerV2
 {
     List<string> mRemainFiles = [];
 
-    /// <summary>How much is left out, and the space that it takes.</summary>
+    /// <summary>
+    /// Returns the size of the remaining files and the additional space that they need, in bytes. Returns false if nothing remains.
+    /// </summary>
     public bool checkRemainFilesSize(out ulong downloadSize, out ulong needSpace)
     {
         (downloadSize, needSpace) = (0, 0);
@@ -20,7 +22,7 @@ public sealed partial class VersionManagerV2
         return downloadSize != 0;
     }
 
-    /// <summary>Begins to fetch what is left out. <see cref="downloadLoop"/> goes on with it.</summary>
+    /// <summary>Starts to download the remaining files. <see cref="downloadLoop"/> continues the download.</summary>
     public bool updateRemainFiles(Action<ulong, ulong>? progress, Action<bool> result)
     {
         if (State != VersionState.UPDATE_FINISH)
@@ -49,7 +51,7 @@ public sealed partial class VersionManagerV2
 
     [ForScripts] public void finishUpdateRemainFiles() => downloadFinish();
 
-    /// <summary>Stops the download in the game. What has arrived stays.</summary>
+    /// <summary>Stops the download during the game. Files that have arrived are kept.</summary>
     public void downloadFinish()
     {
         if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP) forceFinish();

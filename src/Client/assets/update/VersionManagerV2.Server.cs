@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>What the content server has: its version, then its list of files.</summary>
+/// <summary>Requests the content server's version and then its list of files.</summary>
 public sealed partial class VersionManagerV2
 {
     const float RetryWait = 5;
     const string RemoteListDigestKey = "KEY_REMOTE_FILES_DIGEST";
 
-    /// <summary>The server's list is one of an earlier check.</summary>
+    /// <summary>Whether the server's list is from an earlier check.</summary>
     bool isListKept;
 
     public void getRemoteVersion()
@@ -20,7 +20,7 @@ public sealed partial class VersionManagerV2
             else Retreat();
         }, _ => Retreat(), TimeLimit);
 
-        // The next check asks the next host.
+        // The next check uses the next host.
         void Retreat()
         {
             HostUtilInternal.switchUrl(url);
@@ -28,7 +28,7 @@ public sealed partial class VersionManagerV2
         }
     }
 
-    /// <summary>Gets the server's list, or keeps the one of an earlier check when nothing has changed since.</summary>
+    /// <summary>Requests the server's list. If the version has not changed since an earlier check, that list is kept.</summary>
     public void getRemoteFilesVersionDetail()
     {
         isListKept = RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion;
@@ -44,11 +44,11 @@ public sealed partial class VersionManagerV2
         }, error =>
         {
             LoggerHelper.Error("download remote files.json error:" + error);
-            AskAnewSoon();
+            RetrySoon();
         }, TimeLimit);
     }
 
-    /// <summary>The part package is in the save folder.</summary>
+    /// <summary>Continues the check after the part package has been unpacked to the save folder.</summary>
     public void unzipPartFin()
     {
         MarkRemainingComplete();
@@ -57,7 +57,7 @@ public sealed partial class VersionManagerV2
         State = VersionState.DOWNLOAD_NECESSARY;
     }
 
-    /// <summary>The part package has arrived.</summary>
+    /// <summary>Starts to unpack the part package after it has been downloaded.</summary>
     internal void downloadPartFin()
     {
         State = VersionState.UNZIP_RESOURSE_PART;
@@ -73,7 +73,7 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
-            // The program's own servers have what fits it. The player may have tried a newer one before.
+            // The game's own local servers always have content that matches the program, even if the player has used newer content before.
             _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
@@ -92,7 +92,7 @@ public sealed partial class VersionManagerV2
         catch (FormatException e)
         {
             LoggerHelper.Error("parse remote files.json error:" + e.Message);
-            AskAnewSoon();
+            RetrySoon();
             return;
         }
         RemoteVersionDetail = list;
@@ -104,10 +104,13 @@ public sealed partial class VersionManagerV2
         ChooseDownload();
     }
 
-    /// <summary>The server may have gone on to the next version, and its list with it.</summary>
-    void AskAnewSoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
+    /// <summary>Also requests the version again, because the server may already have a new one.</summary>
+    void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
-    /// <summary>The server's list as an earlier check has saved it. What is not the same to the letter would ask for files that nobody has.</summary>
+    /// <summary>
+    /// Returns the server's list from an earlier check. Null if the saved file was changed in any way, because it might then name files that do not
+    /// exist.
+    /// </summary>
     static FileJsonParser? ReadRemoteList()
     {
         var path = FileUtils.getSaveFilePath() + m_RemoteVersionDetailName;
@@ -116,8 +119,8 @@ public sealed partial class VersionManagerV2
         return FileUtils.Digest(text) == Preferences.GetString(RemoteListDigestKey) ? list : null;
     }
 
-    /// <summary>The server may have another list of the same version by now.</summary>
-    void AskForListAnew()
+    /// <summary>Requests the list again, because it may have changed on the server without a new version.</summary>
+    void RequestListAgain()
     {
         DropJobs();
         Error = VersionError.NOT_ERROR;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Compares the content with that of the content server and brings it up to date. <see cref="VersionUpBehaviour"/> leads
-/// it through its states at the start; once the game runs, <see cref="DownloadResManager"/> fetches what was left out.
+/// Compares the local content with that of the content server, and updates it. <see cref="VersionUpBehaviour"/> runs the check at the start. During
+/// the game, <see cref="DownloadResManager"/> downloads the remaining files.
 /// </summary>
 public sealed partial class VersionManagerV2
 {
@@ -18,7 +18,7 @@ public sealed partial class VersionManagerV2
     readonly bool isZipVersionUpdate = Setting(AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD) == "1";
     bool isRemainFileDownloadComplete = Preferences.GetInt(mReminFileDownloadCompleteKey) == 1;
 
-    /// <summary>The update changed code, or the list of bundles that the running game has read.</summary>
+    /// <summary>Whether the update has changed code, or the list of bundles that the running game has already read.</summary>
     bool needRestart;
 
     VerionInfo m_localVersion = new();
@@ -33,18 +33,18 @@ public sealed partial class VersionManagerV2
     public VersionState State { get; private set; }
     public VersionError Error { get; private set; } = VersionError.NOT_ERROR;
 
-    /// <summary>The content server's files, none while nobody has asked it.</summary>
+    /// <summary>The content server's files. Null before the first check.</summary>
     public FileJsonParser? RemoteVersionDetail { get; set; }
 
-    /// <summary>The files that came with the program.</summary>
+    /// <summary>The files that were installed with the program.</summary>
     public FileJsonParser? InnerVersionDetail { get; set; }
 
-    /// <summary>What the save folder holds.</summary>
+    /// <summary>The files in the save folder.</summary>
     public FileJsonParser LocalVersionDetail { get; private set; } = new();
 
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
-    /// <summary>Makes way for a fresh check.</summary>
+    /// <summary>Cancels the current check, so that a new one can start.</summary>
     public static void ForceDestroy()
     {
         m_instance?.DropJobs();
@@ -52,14 +52,14 @@ public sealed partial class VersionManagerV2
         m_instance = null;
     }
 
-    /// <summary>For tests, each of which is a first run.</summary>
+    /// <summary>For tests, each of which counts as a first run.</summary>
     internal static void Restore()
     {
         ForceDestroy();
         isFirstRun = true;
     }
 
-    /// <summary>Starts the check, or starts it again after a restart of the game.</summary>
+    /// <summary>Starts the check, or repeats it after a restart of the game.</summary>
     public void VersionUp()
     {
         needRestart = false;
@@ -83,7 +83,7 @@ public sealed partial class VersionManagerV2
 
     public void retryGetRemoteVersion() => State = VersionState.GET_REMOTE_VERSION;
 
-    /// <summary>Ends the check, or the download in the game.</summary>
+    /// <summary>Ends the check, or the download during the game.</summary>
     public void forceFinish()
     {
         mRemainFiles = [];
@@ -98,13 +98,13 @@ public sealed partial class VersionManagerV2
     public string GetCurLocalVersionShow() =>
         m_localVersion.bigVersion is null ? "1.1" : $"{m_localVersion.bigVersion}.{m_localVersion.smallVersion}";
 
-    /// <summary>Opens the page where a newer program can be had.</summary>
+    /// <summary>Opens the web page from which players can download a newer program.</summary>
     public void downloadNewPacket() => Browser.Open(m_remoteVersion.newPacketUrl);
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     [ForScripts] public void downloadFile(string fileName, Action<bool> resultCB) { }
 
-    /// <summary>The save folder now holds the server's version of a file.</summary>
+    /// <summary>Records that the save folder now contains the server's version of a file.</summary>
     public void hookFileDownloadSuccess(string filename)
     {
         if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
@@ -114,7 +114,7 @@ public sealed partial class VersionManagerV2
 
     void SaveLocalList() => LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
 
-    /// <summary>The check cannot go on. The player hears why and may try again.</summary>
+    /// <summary>Stops the check with an error. The player sees the reason and can try again.</summary>
     internal void Fail(VersionError error)
     {
         Error = error;

@@ -24,9 +24,9 @@ public enum VersionState
 public enum VersionError
 {
     NOT_ERROR = -1,
-    /// <summary>No space, or a file could not be written.</summary>
+    /// <summary>There is not enough space, or a file could not be written.</summary>
     SDCARD_FULL = 0,
     NETWORK_ERROR = 1,
-    /// <summary>The program's own files cannot be read, or an operation came at the wrong moment.</summary>
+    /// <summary>The program's own files cannot be read, or an operation was started in the wrong state.</summary>
     INTERNAL_ERROR = 2,
 }

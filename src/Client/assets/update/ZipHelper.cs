@@ -3,11 +3,11 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>Unpacks an archive on all cores but one, while the game goes on drawing and asks from time to time how far it is.</summary>
+/// <summary>Unpacks an archive in the background, on all processor cores except one.</summary>
 public sealed class ZipHelper
 {
-    /// <summary>No package of the game comes near it; an archive that unpacks without end is stopped there.</summary>
-    public const long MostUnpacked = 4 * FileUtils.MaxUnpackedSize;
+    /// <summary>The maximum size of an unpacked archive, in bytes. The game's own packages are far smaller.</summary>
+    public const long MaxUnpacked = 4 * FileUtils.MaxUnpackedSize;
 
     const int BufferSize = 1 << 20;
     const int FilesPerThread = 16;
@@ -20,13 +20,12 @@ public sealed class ZipHelper
     Task? work;
     CancellationTokenSource stop = new();
 
-    /// <summary>The name of a file that was unpacked by a list, until somebody puts it to its place.</summary>
+    /// <summary>Returns the name that a checked file has until it is moved to its final place.</summary>
     public static string CheckedName(string name, string digest) => $"{name}.{digest}";
 
-    /// <summary>Begins with an archive.</summary>
-    /// <param name="expected">
-    /// What the archive may hold. Each file is then held against its digest, which it gets as its ending; others are left out.
-    /// </param>
+    /// <summary>Sets the archive to unpack.</summary>
+    /// <param name="expected">The files that the archive may contain. Each one is checked against its hash, which is added to its name. Files that
+    /// are not in the list are ignored.</param>
     [NotForScripts]
     public bool init(string targetPath, string zipFilePath, FileJsonParser? expected = null)
     {
@@ -41,8 +40,8 @@ public sealed class ZipHelper
         return true;
     }
 
-    /// <summary>True when all is unpacked.</summary>
-    /// <exception cref="InvalidDataException">The archive is damaged, or holds another file than the list names.</exception>
+    /// <summary>Returns true once everything is unpacked.</summary>
+    /// <exception cref="InvalidDataException">The archive is damaged, or a file differs from the list.</exception>
     /// <exception cref="IOException">A file cannot be written.</exception>
     public bool DecompressLoop()
     {
@@ -52,17 +51,17 @@ public sealed class ZipHelper
         return true;
     }
 
-    /// <summary>The same in one call, for those who may wait.</summary>
+    /// <summary>Unpacks everything and returns when it is done.</summary>
     public void DecompressAll() => (work ??= Start()).GetAwaiter().GetResult();
 
-    /// <summary>How much of the archive is unpacked.</summary>
+    /// <summary>Returns the progress from 0 to 1.</summary>
     public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
 
-    /// <summary>Stops, also half-way, and lets go of all files.</summary>
+    /// <summary>Stops unpacking, if necessary, and closes all files.</summary>
     public void uninit()
     {
         stop.Cancel();
-        // A thread ends with the block that it is writing. What went wrong was told by the loop.
+        // Each thread finishes the block that it is writing. Waiting this way does not throw, because DecompressLoop has already reported errors.
         ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
         work = null;
     }
@@ -76,9 +75,9 @@ public sealed class ZipHelper
     Task Start() => Task.Run(async () =>
     {
         using var reader = new ZipArchive(Disk.Read(archive));
-        // One core stays with the screen.
+        // One core stays free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // With the token, those that stop because of another's failure do not hide it.
+        // Because of the token, threads that stop after the failure of another one count as cancelled and do not hide its error.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });
@@ -88,7 +87,7 @@ public sealed class ZipHelper
         Thread.CurrentThread.Priority = App.LoadingPriority;
         try
         {
-            // Each thread reads the archive by itself, since a reader has one position only.
+            // Each thread opens the archive itself, because a reader has only one position.
             using var reader = new ZipArchive(Disk.Read(archive));
             var buffer = new byte[BufferSize];
             int at;
@@ -100,7 +99,7 @@ public sealed class ZipHelper
         }
         catch
         {
-            // The others need not go on.
+            // The other threads need not continue.
             stop.Cancel();
             throw;
         }
@@ -152,7 +151,7 @@ public sealed class ZipHelper
         {
             stop.Token.ThrowIfCancellationRequested();
             if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} holds more than it should");
-            if (Interlocked.Add(ref completeSize, count) > MostUnpacked) throw new InvalidDataException($"{archive} has more than {MostUnpacked} bytes");
+            if (Interlocked.Add(ref completeSize, count) > MaxUnpacked) throw new InvalidDataException($"{archive} has more than {MaxUnpacked} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);
         }

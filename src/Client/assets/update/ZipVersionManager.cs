@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Client;
 
 /// <summary>
-/// Fetches all content of a version as one archive, the part package, for editions that have them. A download goes on
-/// where it stopped, also after a new start of the program.
+/// Downloads all content of a version as one archive, the part package, in editions that use it. An interrupted download continues where it stopped,
+/// even after a restart of the program.
 /// </summary>
 public sealed class ZipVersionManager
 {
@@ -22,7 +22,7 @@ public sealed class ZipVersionManager
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    // Both stay as they are; the check's own state says how far it is.
+    // These two never change. VersionManagerV2 has the actual state.
     public VersionState State => VersionState.INIT;
     public VersionError Error => VersionError.NOT_ERROR;
 
@@ -35,7 +35,7 @@ public sealed class ZipVersionManager
         m_instance = null;
     }
 
-    /// <summary>Gets the package of a version; the check for new content hears how it went.</summary>
+    /// <summary>Downloads the package of a version, and reports the result to <see cref="VersionManagerV2"/>.</summary>
     public void startDownloadPartPackage(string version)
     {
         var directory = FileUtils.getSaveFilePath() + "Tmp";
@@ -69,10 +69,9 @@ public sealed class ZipVersionManager
         m_request = null;
     }
 
-    /// <summary>Begins to unpack, in the background.</summary>
     public void startUnzip() => unpacking = Task.Run(Unpack);
 
-    /// <summary>True once the content of the package is in the save folder.</summary>
+    /// <summary>Returns true once the content of the package is in the save folder.</summary>
     public bool update()
     {
         if (unpacking is not { IsCompleted: true } work) return false;
@@ -81,13 +80,13 @@ public sealed class ZipVersionManager
         var error = work.Exception!.InnerException!;
         LoggerHelper.Except(error);
         var isDamaged = error is InvalidDataException or FormatException;
-        // The next try fetches it anew.
+        // The next attempt downloads it again.
         if (isDamaged) FileUtils.delFile(m_zipfiletmp);
         VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
         return false;
     }
 
-    /// <summary>The package's own list says what it holds.</summary>
+    /// <summary>The package contains its own list of files.</summary>
     void Unpack()
     {
         var list = ReadList();

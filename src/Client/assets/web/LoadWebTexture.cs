@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a picture from the web in the texture of its node.</summary>
+/// <summary>Shows an image from the web in the texture of its node.</summary>
 public sealed class LoadWebTexture : WoxComponent
 {
     UITexture? m_texture;
@@ -22,7 +22,7 @@ public sealed class LoadWebTexture : WoxComponent
         m_url = url;
         Global.loadwebTexMgr.LoadWebTex(url, texture =>
         {
-            // A picture that was asked for later must not give way to one that took longer.
+            // A slow earlier request must not replace a later image.
             if (m_url == url) OnLoadFin(texture);
         });
     }

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Shows pictures from the web, and keeps the files of the latest for the session.</summary>
+/// <summary>Loads images from the web, and caches the files of the latest ones until the end of the session.</summary>
 public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
 {
     public static readonly int MAX_LOAD_NUM = 10;
 
     const float TimeLimit = 10;
 
-    /// <summary>The files of this session, oldest first.</summary>
+    /// <summary>The cached files, oldest first.</summary>
     readonly List<string> m_recordTexs = [];
 
     public LoadWebTextureManager() => FileUtils.deleteDirectory(GetLoadTexFileDirectory());
@@ -16,11 +16,11 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
 
     public static string GetLoadTexFilePath(string url) => GetLoadTexFileDirectory() + FileUtils.getFileName(url);
 
-    /// <param name="loadFin">Not called when the picture cannot be had.</param>
+    /// <param name="loadFin">Not called if the image is not available.</param>
     [NotForScripts]
     public void LoadWebTex(string texUrl, Action<Picture> loadFin)
     {
-        // An address may end in anything; as a file's name it must stay in the folder.
+        // An address can end in anything, but the file must stay inside the folder.
         var file = FileUtils.Under(GetLoadTexFileDirectory(), FileUtils.getFileName(texUrl));
         var isKept = file is not null && FileUtils.Exists(file);
         if (!isKept && m_recordTexs.Count >= MAX_LOAD_NUM) DropOldest();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Plain web requests outside the game's own protocol, answered on the main thread.</summary>
+/// <summary>Sends simple web requests outside the game's own protocol, and calls back on the main thread.</summary>
 public sealed class WebLoader : WoxComponent
 {
     const float PollSeconds = 0.1f;
@@ -10,10 +10,10 @@ public sealed class WebLoader : WoxComponent
 
     static WebLoader? m_instance;
 
-    /// <summary>The answers that their callers are reading, by address.</summary>
+    /// <summary>The responses that callbacks are reading at the moment, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
 
-    /// <summary>Two callers may ask for the same address at once.</summary>
+    /// <summary>A list, because two callers may request the same address at the same time.</summary>
     readonly List<WebCall> waiting = [];
 
     public static WebLoader Instance => m_instance!;
@@ -24,12 +24,12 @@ public sealed class WebLoader : WoxComponent
         m_instance = this;
     }
 
-    /// <summary>Gets an address. The error text is none when the time ran out, which counts in game time.</summary>
+    /// <summary>Requests an address. The timeout is in seconds of game time. If it is exceeded, the error text is null.</summary>
     [NotForScripts]
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
 
-    /// <summary>Gets a text. Lists and notices come nowhere near the limit.</summary>
+    /// <summary>Requests a text. The limit of its length is far above that of lists and notices.</summary>
     [NotForScripts]
     public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url).AtMost(LongestText), onSuccess, onError, waitTime);
@@ -42,7 +42,6 @@ public sealed class WebLoader : WoxComponent
         fetch(request, onSuccess, onError, waitTime);
     }
 
-    /// <summary>Sends a request that the caller has made.</summary>
     public void fetch(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime)
     {
         m_requestDict.Remove(request.Url);
@@ -50,10 +49,10 @@ public sealed class WebLoader : WoxComponent
         StartCoroutine(Poll(request, onSuccess, onError, waitTime));
     }
 
-    /// <summary>The answer of an address while its caller reads it, or the latest request on its way.</summary>
+    /// <summary>Returns the response for an address while a callback is reading it, or else the latest pending request.</summary>
     public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
-    /// <summary>For whom no longer waits: silences the requests of an address. Answers that were read are forgotten by themselves.</summary>
+    /// <summary>Cancels the callbacks of all requests for an address. Only needed for requests that are still pending.</summary>
     public void dispose(string url, bool isError = false)
     {
         if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
@@ -79,7 +78,7 @@ public sealed class WebLoader : WoxComponent
             onError?.Invoke(request.Error);
             return;
         }
-        OwnServices.Learn(request);
+        AllowedServices.Learn(request);
         m_requestDict[request.Url] = request;
         try
         {

@@ -3,25 +3,25 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>What the game's web services answer: a JSON object whose "result" says whether it went well.</summary>
+/// <summary>Reads the responses of the game's web services, which are JSON objects with a "result".</summary>
 static class WebReply
 {
-    /// <summary>The answer, or none when it is no such object or when its result is not "ok".</summary>
+    /// <summary>Returns the response, or null if it is not valid or its result is not "ok".</summary>
     public static JsonObject? Ok(string text) => Read(text) is { } reply && $"{reply["result"]}" == "ok" ? reply : null;
 
-    /// <summary>The service itself has answered, if only to refuse.</summary>
+    /// <summary>Whether the text is a response of the service, even if it is a refusal.</summary>
     public static bool IsOne(string text) => Read(text) is not null;
 
     static JsonObject? Read(string text)
     {
         try
         {
-            // Says at once whether a member stands there twice.
+            // Reading a member throws if a name is repeated.
             return JsonNode.Parse(text) is JsonObject reply && reply["result"] is not null ? reply : null;
         }
         catch (Exception e) when (e is JsonException or ArgumentException)
         {
-            // No JSON, or a member that stands there twice.
+            // The text is not JSON, or a member is repeated.
             return null;
         }
     }

@@ -23,7 +23,7 @@ public abstract partial class BattleBaseEffect
     /// <summary>It was taken off its owner while the hooks of his effects are being called.</summary>
     internal bool IsGone { get; set; }
 
-    internal bool Hears(EffectHook hook)
+    internal bool HasHook(EffectHook hook)
     {
         if (hooks == 0) hooks = HooksOf(GetType());
         return (hooks >> (int)hook & 1) != 0;
@@ -60,7 +60,7 @@ readonly struct HookWalk(BattleBaseEffect[] effects, EffectHook hook)
         {
             while (++place < effects.Length)
             {
-                if (!effects[place].IsGone && effects[place].Hears(hook)) return true;
+                if (!effects[place].IsGone && effects[place].HasHook(hook)) return true;
             }
             return false;
         }

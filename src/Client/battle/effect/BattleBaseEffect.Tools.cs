@@ -31,7 +31,7 @@ public abstract partial class BattleBaseEffect
     protected List<BattleBaseController> Enemies => Core.getTeamAllController(Self.p_enemyTeamIndex);
 
     protected static bool IsFighter(BaseCaster? caster) => caster is BattleBaseController;
-    protected static long MostHp(BattleBaseController fighter) => fighter.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
+    protected static long MaxHp(BattleBaseController fighter) => fighter.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
 
     /// <param name="effectKey">As <see cref="AttrEffectDefine"/> names it.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
@@ -85,7 +85,7 @@ public abstract partial class BattleBaseEffect
     protected static void HealAndKeep(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
     {
         ChangeHealth(who, heal, by);
-        var over = who.p_data.getCurHp() + heal - MostHp(who);
+        var over = who.p_data.getCurHp() + heal - MaxHp(who);
         if (over > 0) Grant(buff, who, by, rounds: rounds, value: over);
     }
 

@@ -35,8 +35,8 @@ public abstract partial class BaseCaster
     static int CountOf(ActiveSkillData skill, bool isbattleRandom)
     {
         if (skill.m_target_effect_num < SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX) return skill.m_target_effect_num;
-        var most = skill.m_target_effect_num % SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX;
-        return isbattleRandom ? BattleRandom.uniform(most) : GameUtils.getRandomCompareBattle(most);
+        var max = skill.m_target_effect_num % SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX;
+        return isbattleRandom ? BattleRandom.uniform(max) : GameUtils.getRandomCompareBattle(max);
     }
 
     /// <summary>The living of both sides, the own first, that meet all conditions of the skill.</summary>

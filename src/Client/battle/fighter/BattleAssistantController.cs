@@ -7,7 +7,7 @@ public enum BattleAssistantControllerStatu { UnActive = 1, Active = 2 }
 /// <summary>A figure that stands beside a fighter. It has no health and no turn; awake it strikes along with some of his skills.</summary>
 public sealed class BattleAssistantController(BattleBaseController hoster, int index, GOBaseCreature? creature)
 {
-    static readonly Vector3Ext[] places = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];
+    static readonly Vector3Ext[] positions = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];
 
     /// <summary>None when nobody watches.</summary>
     public GOBaseCreature? p_creature { get; } = creature;
@@ -22,7 +22,7 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
 
     public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId) => (p_activestate, m_normalresId, m_activeresId) = (active, normalresId, activeresId);
 
-    public static Vector3Ext OffsetOf(int index) => index <= places.Length ? places[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
+    public static Vector3Ext OffsetOf(int index) => index <= positions.Length ? positions[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
 
     public void ToDestroy()
     {

@@ -107,8 +107,8 @@ public sealed class BattleAttrsManager
             Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);
         }
         if (risen == 0 || isInit || m_creature.isDeadHp) return;
-        var (health, most) = (m_creature.p_data.getCurHp(), m_creature.p_data.getValueInt64(ATTR_HPMAX));
-        m_creature.ChangeHp(Math.Max(health, Math.Min(most, health + risen)) - health, true);
+        var (health, max) = (m_creature.p_data.getCurHp(), m_creature.p_data.getValueInt64(ATTR_HPMAX));
+        m_creature.ChangeHp(Math.Max(health, Math.Min(max, health + risen)) - health, true);
     }
 
     void Write(int key, object value, bool isInit)

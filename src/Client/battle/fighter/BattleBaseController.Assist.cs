@@ -41,7 +41,7 @@ public sealed partial class BattleBaseController
     {
         if (addnum < 1) return;
         m_assistaskdatas[tasktype] = GetAssistantTaskValue(tasktype) + addnum;
-        p_core.TellTaskChange((TaskType)tasktype);
+        p_core.PublishTaskChange((TaskType)tasktype);
     }
 
     /// <summary>Counts for a hope of this kind, if he has one.</summary>

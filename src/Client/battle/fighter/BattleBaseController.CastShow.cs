@@ -43,7 +43,7 @@ public sealed partial class BattleBaseController
         See(figure =>
         {
             if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
-            animator.Stride = target is null ? 1 : BlowReach.StrideTo(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
+            animator.Stride = target is null ? 1 : AttackReach.StrideTo(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
         });
     }
 

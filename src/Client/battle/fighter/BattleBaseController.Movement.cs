@@ -51,7 +51,7 @@ public sealed partial class BattleBaseController
         PutInPlace();
     }
 
-    public Vector3Ext PlaceInTeam => BattleFormation.PlaceOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
+    public Vector3Ext PlaceInTeam => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
     /// <summary>Puts him where his team's formation has him, or behind it if heroes come from there.</summary>
     public void PutInPlace()

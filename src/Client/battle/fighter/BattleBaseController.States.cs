@@ -154,7 +154,7 @@ public sealed partial class BattleBaseController
     {
         if (m_reliveshow is not { } show) return;
         m_reliveshow = null;
-        p_core.TellStuffChange(show.Stuff);
+        p_core.PublishStuffChange(show.Stuff);
         if (effect_proto.Instance.FindById(show.Effect) is { stuffId: not 0 } row) p_core.addStuffShow(row.stuffId);
     }
 

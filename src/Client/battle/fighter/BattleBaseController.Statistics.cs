@@ -16,14 +16,14 @@ public sealed partial class BattleBaseController
         var kind = killed.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
         m_battle_kill[kind] = m_battle_kill.GetValueOrDefault(kind) + 1;
         if (!p_core.Rules.HasHopes) return;
-        p_core.TellTaskChange(TaskDefine.TaskType.KILL_MONSTER);
-        if (killed.P_IsBoss) p_core.TellTaskChange(TaskDefine.TaskType.KILL_BOSS);
+        p_core.PublishTaskChange(TaskDefine.TaskType.KILL_MONSTER);
+        if (killed.P_IsBoss) p_core.PublishTaskChange(TaskDefine.TaskType.KILL_BOSS);
     }
 
     void AddActionTimes()
     {
         m_action_times++;
-        if (p_core.Rules.HasHopes) p_core.TellTaskChange(TaskDefine.TaskType.ACTION_TIMES);
+        if (p_core.Rules.HasHopes) p_core.PublishTaskChange(TaskDefine.TaskType.ACTION_TIMES);
     }
 
     public int GetAssistHadKillBossNums() => Kills(areBosses: true);

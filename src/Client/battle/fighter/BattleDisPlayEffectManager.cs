@@ -61,7 +61,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
     /// <summary>So many of those that compete for a place are seen.</summary>
-    const int MostShown = 2;
+    const int MaxShown = 2;
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
 
@@ -123,7 +123,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 
     void resetDisplayShow()
     {
-        foreach (var (place, each) in m_displayEffects.OrderBy(static each => each.p_showorder).Index()) each.setDisplayShow(each.p_showorder == 0 || place < MostShown);
+        foreach (var (place, each) in m_displayEffects.OrderBy(static each => each.p_showorder).Index()) each.setDisplayShow(each.p_showorder == 0 || place < MaxShown);
     }
 
     public void setDisplay(bool display) => m_displayEffects.ForEach(each => each.setDisplay(display));

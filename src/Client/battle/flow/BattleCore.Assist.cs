@@ -50,7 +50,7 @@ public sealed partial class BattleCore
     static int LowestHealth(BattleTeamInfo team) =>
         team.getMembers().Where(static member => !member.isDeadHp).Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
 
-    internal void TellTaskChange(TaskType type)
+    internal void PublishTaskChange(TaskType type)
     {
         if (p_screen is not null) Event.ON_BATTLE_TARGET_CHANGE.Publish((int)type);
     }

@@ -7,7 +7,7 @@ public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
     /// <summary>So many follow one turn. A skill that brings itself again each time would go on for ever.</summary>
-    const int MostJoined = 50;
+    const int MaxJoined = 50;
     int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
     int m_monstercommandIndex;
@@ -31,7 +31,7 @@ public sealed partial class BattleCore
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
-        if (m_joinedSinceTurn >= MostJoined) p_joincommands.Clear();
+        if (m_joinedSinceTurn >= MaxJoined) p_joincommands.Clear();
         if (p_joincommands.Count == 0) return null;
         var first = p_joincommands[0];
         p_joincommands.RemoveAt(0);
@@ -78,7 +78,7 @@ public sealed partial class BattleCore
     bool ChooseEnemyPlayerCommand()
     {
         var team = getTeamInfo(BATTLE_TEAM_DEFENCE_INDEX)!;
-        if (!team.GetCanAnybodyCast()) team.EndRound();
+        if (!team.CanAnyoneCast()) team.EndRound();
         if (team.P_GetIsFinAction) return false;
         team.DoAutoChooseUnit();
         return true;
@@ -151,13 +151,13 @@ public sealed partial class BattleCore
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
     /// <summary>No board and no amulet holds as much.</summary>
-    const int MostOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
+    const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>What an effect reads of a team's board or energy. The player's is noted: a replay has neither.</summary>
     public int ReadOfTeam(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;
-        if (GetIsHadActionCommandBattle) return Math.Clamp(replayExtraCommandFetch(), 0, MostOfTeam);
+        if (GetIsHadActionCommandBattle) return Math.Clamp(replayExtraCommandFetch(), 0, MaxOfTeam);
         p_battledata.recordCommandExtraArgs(value);
         return value;
     }

@@ -26,7 +26,7 @@ public sealed partial class BattleCore
 
     public void destroyAll()
     {
-        foreach (var member in m_teams.SelectMany(static team => team.Everybody).ToArray()) member.ToDestroy();
+        foreach (var member in m_teams.SelectMany(static team => team.AllMembers).ToArray()) member.ToDestroy();
         m_dynamicCreating.ForEach(static call => call.p_controller.ToDestroy());
         closeAllActionEffect();
         m_jointshow?.Clear();

@@ -23,7 +23,7 @@ public sealed partial class BattleCore
     public bool GetIsCanChooseUnit => IsInSelfAction && WaveWinFaction == AttackStatu.FIGHTING && getSelfTeamInfo().GetIsCanStillChooseUnit();
     public bool GetIsCanDoTeamActionImmetily => WaveWinFaction == AttackStatu.FIGHTING && isNoActionNow(false);
     /// <summary>Nothing goes on until the player's team has chosen.</summary>
-    public bool IsWaitingForChoice => GetIsCanChooseUnit && GetIsCanDoTeamActionImmetily && getSelfTeamInfo() is var team && !team.GetIsHadCommands() && team.GetCanAnybodyCast();
+    public bool IsWaitingForChoice => GetIsCanChooseUnit && GetIsCanDoTeamActionImmetily && getSelfTeamInfo() is var team && !team.GetIsHadCommands() && team.CanAnyoneCast();
 
     public bool GetTeamIsFinAction(int teamIndex) => getTeamInfo(teamIndex)?.P_GetIsFinAction ?? true;
     public int GetMaxBattleRound() => Rules.Rounds;
@@ -195,7 +195,7 @@ public sealed partial class BattleCore
     bool ChooseSelfCommand()
     {
         var team = getSelfTeamInfo();
-        if (!team.GetCanAnybodyCast()) team.EndRound();
+        if (!team.CanAnyoneCast()) team.EndRound();
         if (team.DoTeamActionCommand()) return true;
         if (team.P_GetIsFinAction || WaveWinFaction != AttackStatu.FIGHTING) return false;
         SetSelfChooseSkillStatu();

@@ -47,7 +47,7 @@ public sealed partial class BattleCore
     }
 
     /// <summary>The rings on which heroes stand.</summary>
-    internal LazyTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
+    internal AsyncTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
 
     // The chosen target, and whose turn it is
 

@@ -128,7 +128,7 @@ public sealed partial class BattleCore
     void Remove(BattleTeamInfo team)
     {
         m_teams.Remove(team);
-        foreach (var gone in team.Everybody.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
+        foreach (var gone in team.AllMembers.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
         {
             gone.ToDestroy();
             m_creatures.Remove(gone.p_id);

@@ -71,7 +71,7 @@ public sealed partial class BattleCore
     public bool getIsPVEBattle => !Rules.IsDuel;
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
     /// <summary>The same fight can be tried again.</summary>
-    public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanBeginAnew;
+    public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanRestart;
     /// <summary>It is a replay: the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
@@ -110,10 +110,10 @@ public sealed partial class BattleCore
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
     {
         p_battledata.ChangeStuffPoint(stuffId, changevalue);
-        if (immediately) TellStuffChange(stuffId);
+        if (immediately) PublishStuffChange(stuffId);
     }
 
-    internal void TellStuffChange(int stuffId)
+    internal void PublishStuffChange(int stuffId)
     {
         if (p_screen is not null) Event.ON_BATTLE_STUFF_CHANGE.Publish(stuffId);
     }

@@ -7,7 +7,7 @@ public static class BattleFormation
     /// Places of the right side, the first in front. The left side mirrors them. Seen from the fight's camera the first four stand a bar's width apart, every
     /// second one further behind: nobody hides another, nor what hangs above him.
     /// </summary>
-    static readonly Vector3Ext[] places =
+    static readonly Vector3Ext[] positions =
         [new(1500, 0, -2200), new(3900, 0, 2800), new(3900, 0, -2700), new(7100, 0, 1800), new(7100, 0, 5400), new(7100, 0, 9000), new(7200, 0, -1000)];
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
@@ -20,9 +20,9 @@ public static class BattleFormation
 
     /// <param name="location">From 1. Whoever has a higher one than there are places shares the last.</param>
     /// <param name="leader">The place number of somebody large; 0 without one.</param>
-    public static Vector3Ext PlaceOf(int teamIndex, int location, int leader = 0)
+    public static Vector3Ext PositionOf(int teamIndex, int location, int leader = 0)
     {
-        if (leader == 0) return OnSide(teamIndex, places[Math.Clamp(location, 1, places.Length) - 1]);
+        if (leader == 0) return OnSide(teamIndex, positions[Math.Clamp(location, 1, positions.Length) - 1]);
         var order = location == leader ? 1 : location < leader ? location + 1 : location;
         return OnSide(teamIndex, led[Math.Clamp(order, 1, led.Length) - 1]);
     }

@@ -22,7 +22,7 @@ public sealed record BattleRules
         [BattleType.EXPEDITION] = new() { FoesStayHurt = true },
         [BattleType.ZOMBIEBOSS] = new() { FoesStayHurt = true, TakesTry = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
         [BattleType.FLEXIBLE] = new() { HasSurroundings = true },
-        [BattleType.GUILD_MYSTRAY] = new() { CanBeginAnew = false, TakesTry = true },
+        [BattleType.GUILD_MYSTRAY] = new() { CanRestart = false, TakesTry = true },
         [BattleType.GUIDE_FIGHT] = new() { IsDemonstration = true },
         [BattleType.PLOAT] = new() { IsStory = true },
         [BattleType.TESTBATTLE] = new() { IsTrial = true },
@@ -41,7 +41,7 @@ public sealed record BattleRules
     /// <summary>What a team can learn between the waves of a level; none where it learns nothing.</summary>
     public Func<int, List<int>?>? Lessons { get; init; }
     /// <summary>The player may begin it anew while it runs.</summary>
-    public bool CanBeginAnew { get; init; } = true;
+    public bool CanRestart { get; init; } = true;
     /// <summary>Only so many may be begun: whoever leaves one has had it, and is told before.</summary>
     public bool TakesTry { get; init; }
     /// <summary>He is asked whether to try again when he has lost.</summary>

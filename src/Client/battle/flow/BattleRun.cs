@@ -6,7 +6,7 @@ namespace Client;
 public static class BattleRun
 {
     /// <summary>More than a hundred rounds can take: a battle that is still going on then would go on for ever.</summary>
-    const int MostSteps = 1_000_000;
+    const int MaxSteps = 1_000_000;
 
     /// <summary>Both sides choose by themselves.</summary>
     /// <param name="hopes">What a lent hero hopes for.</param>
@@ -38,7 +38,7 @@ public static class BattleRun
         var steps = 0;
         while (core.p_statu != BattleCore.BattleStatu.END)
         {
-            if (++steps > MostSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} does not end: it is in round {core.p_roundNum}");
+            if (++steps > MaxSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} does not end: it is in round {core.p_roundNum}");
             core.onUpdate(FRAME_TIME);
         }
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);

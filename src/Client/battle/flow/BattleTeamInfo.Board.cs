@@ -222,9 +222,9 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnits(removed, added);
     }
 
-    List<BattleActionUnit> Take(Func<BattleActionUnit, bool> isMeant, int most)
+    List<BattleActionUnit> Take(Func<BattleActionUnit, bool> isMeant, int max)
     {
-        List<BattleActionUnit> taken = [.. m_attackactionunits.Where(isMeant).Take(most)];
+        List<BattleActionUnit> taken = [.. m_attackactionunits.Where(isMeant).Take(max)];
         m_attackactionunits.RemoveAll(taken.Contains);
         return taken;
     }

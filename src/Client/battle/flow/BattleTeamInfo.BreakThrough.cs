@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class BattleTeamInfo
 {
     /// <summary>How often it can be tried out in a test.</summary>
-    const int MostInTest = 4;
+    const int MaxInTest = 4;
 
     byte m_breakscheme_point;
     bool m_hadtriggerbreakthrough;
@@ -23,7 +23,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>The whole board is one command.</summary>
     public bool GetBreakThroughCondition()
     {
-        if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MostInTest;
+        if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MaxInTest;
         return GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
     }
 

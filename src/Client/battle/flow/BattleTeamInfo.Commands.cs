@@ -198,7 +198,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Somebody who lives can cast for some number of units. Without one the team's turn is over.</summary>
-    public bool GetCanAnybodyCast()
+    public bool CanAnyoneCast()
     {
         foreach (var member in m_members)
         {

@@ -11,7 +11,7 @@ public sealed partial class BattleTeamInfo
     /// So many boards are tried beside one for each event. Few battles take more than some thousands: those of many short waves, in which an impatient
     /// hand has chosen a lot in vain. What cannot be told by then is believed.
     /// </summary>
-    const int MostTries = 40_000;
+    const int MaxTries = 40_000;
 
     bool isFollowed;
     readonly List<BoardEvent> boardevents = [];
@@ -76,22 +76,22 @@ public sealed partial class BattleTeamInfo
     internal void LoseAllCommands()
     {
         if (!CanFollow()) return;
-        NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Most = 0 }], loses: BoardEvent.Everybodys);
+        NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
     /// <summary>He may choose again, as <see cref="ResetSelfBeforeEnemyActionTimes"/> says.</summary>
     void BeginToChoose()
     {
         if (!CanFollow()) return;
-        var (most, isDuel) = (GetAliveMemberNums(), !p_core.getIsPVEBattle);
-        NoteForBoard(board => [!isDuel && board.Run < board.Most && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Most = most }]);
+        var (max, isDuel) = (GetAliveMemberNums(), !p_core.getIsPVEBattle);
+        NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
     /// <summary>The break-through takes the place of the round's commands.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
-        if (CanFollow()) NoteForBoard(static board => [board with { Points = 0, Given = board.Most, Run = board.Most }]);
+        if (CanFollow()) NoteForBoard(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
     }
 
     void GiveActionsBack(int times)
@@ -182,7 +182,7 @@ public sealed partial class BattleTeamInfo
         HashSet<(int, ulong)> known = [];
         var furthest = 0;
         Add(0, first);
-        for (var tries = -boardevents.Count; tries < MostTries && open.TryDequeue(out var way, out _); tries++)
+        for (var tries = -boardevents.Count; tries < MaxTries && open.TryDequeue(out var way, out _); tries++)
         {
             if (way.Event == boardevents.Count) return int.MaxValue;
             moment = boardevents[way.Event];
@@ -192,7 +192,7 @@ public sealed partial class BattleTeamInfo
                 foreach (var other in ChoicesFrom(way.Board, way.Event)) Add(way.Event, other);
                 continue;
             }
-            if (moment.IsForeseen && way.Board.Given < way.Board.Most) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
+            if (moment.IsForeseen && way.Board.Given < way.Board.Max) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
             foreach (var next in moment.Go(way.Board)) Add(way.Event + 1, next);
         }
         return open.Count > 0 ? int.MaxValue : Math.Max(0, boardevents[furthest].Commands - 1);

@@ -50,7 +50,7 @@ public sealed partial class BattleTeamInfo
     public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
     public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
     /// <summary>Also those whose place another has taken.</summary>
-    public List<BattleBaseController> Everybody => [.. m_members.Union(m_besubstitutemembers).Union(m_unlogicmembers)];
+    public List<BattleBaseController> AllMembers => [.. m_members.Union(m_besubstitutemembers).Union(m_unlogicmembers)];
     public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
     public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
 

@@ -2,9 +2,9 @@ namespace Client;
 
 /// <summary>A board that a player can have had, with the dice that fill it up.</summary>
 /// <param name="Waiting">Whose commands he had given by then that have not run: a hero's id, or one of the constants.</param>
-/// <param name="Given">How many he has given since he could last begin to choose, of <paramref name="Most"/>; so many <paramref name="Run"/> have run.</param>
+/// <param name="Given">How many he has given since he could last begin to choose, of <paramref name="Max"/>; so many <paramref name="Run"/> have run.</param>
 /// <param name="Lost">How many commands he has given in vain.</param>
-sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Most, int Lost)
+sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>The record's next command, and a break-through that never came.</summary>
     public const long Recorded = 0, Together = -1;
@@ -21,7 +21,7 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
             foreach (var unit in Pool) key = Fnv.Fold(key, unit.p_unit_param);
             foreach (var whose in Waiting) key = Fnv.Fold(key, whose);
             var (a, b, c) = Dice;
-            foreach (var number in (ReadOnlySpan<int>)[Units.Length, Pool.Length, a, b, c, Points, FixedTurns, Given, Run, Most]) key = Fnv.Fold(key, number);
+            foreach (var number in (ReadOnlySpan<int>)[Units.Length, Pool.Length, a, b, c, Points, FixedTurns, Given, Run, Max]) key = Fnv.Fold(key, number);
             return key;
         }
     }

@@ -16,7 +16,7 @@ public sealed partial class BattleUIWnd
             var place = m_assistantBtn.Position;
             PopWindowManager.Instance.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, [place.X, place.Y, place.Z]);
         });
-        Listen(Event.ON_BATTLE_TARGET_CHANGE, type =>
+        Subscribe(Event.ON_BATTLE_TARGET_CHANGE, type =>
         {
             if (Battle.GetAssistantController()?.GetCanStatisticsQuest(type) is null) return;
             m_assistantform.GetOrAdd<QorPlayAnimtion>().PlayAndReset("assistant");

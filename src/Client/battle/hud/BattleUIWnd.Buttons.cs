@@ -56,13 +56,13 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    static bool IsDangerous => Danger.Waits(Session.GetBattleOutpostId());
+    static bool IsDangerous => DangerousFights.Waits(Session.GetBattleOutpostId());
 
     /// <summary>As the player left it, but nobody loses the first turns of a dangerous fight to that.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || !IsDangerous && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
-    void TellWhoLeads()
+    void ShowAutoUnavailable()
     {
         if (!isAutoMissed) return;
         isAutoMissed = false;

@@ -64,7 +64,7 @@ public sealed partial class BattleUIWnd
         m_roundchangeAnim.PlayAndReset("roundchangenode", () =>
         {
             m_roundchangenode.Active = false;
-            TellWhoLeads();
+            ShowAutoUnavailable();
             fincall?.Invoke();
             m_commandUnitSetWnd.OnBigRoundIn();
             if (Battle.IsBoosBattle) m_bossUI.OnSetMonsterPreSkill();

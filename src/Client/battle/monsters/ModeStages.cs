@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace Client;
 
 /// <summary>
-/// Stages of modes away from the road: battle type × 1000000 + the mode's own row. Rules call it in their <see cref="IRowRule.Finish"/>, when
+/// Stages of modes away from the road: battle type × 1000000 + the mode's own row. Rules call it in their <see cref="IRowGenerator.Finish"/>, when
 /// the monsters are there.
 /// </summary>
 [NotForScripts]
@@ -19,18 +19,18 @@ public static class ModeStages
 
     /// <param name="level">Of all monsters.</param>
     /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
-    public static void Add(RuledRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
+    public static void Add(GeneratedRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
         Add(rows, IdOf(type, row), kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage, level, monsternum, kinds);
 
     /// <param name="kinds">All who are there.</param>
-    public static void AddDangerous(RuledRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
+    public static void AddDangerous(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
 
-    static void Add(RuledRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
+    static void Add(GeneratedRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
 
     /// <param name="monsters">Each with its traits.</param>
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>
         new { difficulty, monter_pre = monsters, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum };
 
-    static int[] Monster(RuledRows rows, int id) => [id, .. rows.Find("creature_proto", id).GetProperty("passiveskills").EnumerateArray().Select(static trait => trait.GetInt32())];
+    static int[] Monster(GeneratedRows rows, int id) => [id, .. rows.Find("creature_proto", id).GetProperty("passiveskills").EnumerateArray().Select(static trait => trait.GetInt32())];
 }

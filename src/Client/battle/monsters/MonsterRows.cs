@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of the monsters from monsters.json: kind × 1000 + level, with skills kind × 100 + 1 and on.</summary>
 [NotForScripts]
-public sealed class MonsterRows : IRowRule
+public sealed class MonsterRows : IRowGenerator
 {
     /// <summary>How far behind a monster's number its harder cousin's stands.</summary>
     internal const int Cousin = 20;
@@ -34,7 +34,7 @@ public sealed class MonsterRows : IRowRule
 
     public string File => "monsters.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var trait in file.GetProperty("traits").EnumerateObject())
         {
@@ -51,7 +51,7 @@ public sealed class MonsterRows : IRowRule
         new RoadRows(rows, traits).Make(file.GetProperty("road"));
     }
 
-    void AddKind(RuledRows rows, JsonProperty monster, Rank rank)
+    void AddKind(GeneratedRows rows, JsonProperty monster, Rank rank)
     {
         var first = Id(monster) * 100 + 1;
         var element = monster.Value.Text("element", "gloom");
@@ -61,9 +61,9 @@ public sealed class MonsterRows : IRowRule
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
-    void AddCousin(RuledRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + Cousin, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
+    void AddCousin(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + Cousin, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
 
-    void AddLevels(RuledRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
+    void AddLevels(GeneratedRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
     {
         traits.Add(kind, passiveskills);
         var wounds = Numbers(monster.Value, "wounds");

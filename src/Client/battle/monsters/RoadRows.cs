@@ -7,7 +7,7 @@ namespace Client;
 /// The stages of the road: level × 100 + 1 and 2 for monsters, 3 for strong ones, 99 for the boss.
 /// Where a level's battles take place tells <see cref="Road.PlaceOf(int)"/>.
 /// </summary>
-sealed class RoadRows(RuledRows rows, IReadOnlyDictionary<int, List<int>> traits)
+sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
     const string Place = "place";
     const int Boss = 99, FirstMap = 20_000;

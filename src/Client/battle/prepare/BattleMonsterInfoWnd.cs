@@ -58,7 +58,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         base.registEvent();
         m_leftherorowGo.OnClick(() => Turn(-1));
         m_rightherorowGo.OnClick(() => Turn(1));
-        Listen(Event.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
+        Subscribe(Event.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
     }
 
     protected override void initWnd() => initMonsterInfo();

@@ -144,6 +144,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     void ShowHelpersAims()
     {
         var adventures = AdventureManager.Instance;
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND, adventures.GetAssistDataById(adventures.GetLastAssistFloorId()), m_assistantBtn.Position);
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND, adventures.GetAssistDataById(adventures.GetLastAssistFloorId()), m_assistantBtn.Position);
     }
 }

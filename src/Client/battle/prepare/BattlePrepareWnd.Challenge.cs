@@ -22,8 +22,8 @@ public partial class BattlePrepareWnd
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);
-        ListenForHeroes();
-        Listen(Event.AMULETE_CHOOSE_CHANGE, amulet =>
+        SubscribeToHeroes();
+        Subscribe(Event.AMULETE_CHOOSE_CHANGE, amulet =>
         {
             m_amulet_itemid = amulet;
             _initAmulet();

@@ -7,7 +7,7 @@ namespace Client;
 // The other side, and how strong it is.
 public partial class BattlePrepareWnd
 {
-    const int HeroWidth = 140, MostEnemies = 4, CountOffset = 44;
+    const int HeroWidth = 140, MaxEnemies = 4, CountOffset = 44;
     /// <summary>Makes room for the bars of health.</summary>
     const int RaisedRow = 10;
 
@@ -39,7 +39,7 @@ public partial class BattlePrepareWnd
         m_monsternumform.Active = m_data.GetIsNeedShowMonsterNum();
         m_monsternumform.LocalPosition = m_monsternumform.LocalPosition with { X = x + CountOffset };
         m_monsternumLb.Text = Number(m_protodata?.monsternum ?? m_data.p_defenses.Count);
-        foreach (var enemy in m_data.GetAllFeatureDataWithoutBoss().Take(MostEnemies - enemies.Count)) Place(enemy);
+        foreach (var enemy in m_data.GetAllFeatureDataWithoutBoss().Take(MaxEnemies - enemies.Count)) Place(enemy);
 
         void Place(BattlePrepareFeatureVo enemy)
         {

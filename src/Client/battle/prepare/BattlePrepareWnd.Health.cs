@@ -19,9 +19,9 @@ public partial class BattlePrepareWnd
     bool hasTold;
 
     /// <summary>The wounded are tapped because there is no button that heals them. To say once where it is done is enough.</summary>
-    void TellWhereToHeal(BattleheroStatusVo hero)
+    void ShowHealingTip(BattleheroStatusVo hero)
     {
-        if (hasTold || m_data.Mode.WhereToHeal is not { } place || !hero.GetNeedBeTreat()) return;
+        if (hasTold || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;
         hasTold = true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(place);
     }
@@ -33,29 +33,29 @@ public partial class BattlePrepareWnd
     {
         if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
         Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. GetChoosedNeedCureHeros().Select(static hero => hero.getValueInt64(ATTR_ID))]);
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.QUICKCURE_WND, GetChoosedNeedCureHeros(), cure);
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, GetChoosedNeedCureHeros(), cure);
     }
 
-    void ListenForHeroes()
+    void SubscribeToHeroes()
     {
-        Listen(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
-        Listen(Event.CURE_HERO_FINISH, OnHeroCureFin);
-        Listen(Event.HERO_STATECHANEG, OnRemedy);
-        Listen(Event.CURE_HERO_START, hero => PlaceOf(hero)?.SetCureFin());
-        Listen(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
-        Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
+        Subscribe(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
+        Subscribe(Event.CURE_HERO_FINISH, OnHeroCureFin);
+        Subscribe(Event.HERO_STATECHANEG, OnRemedy);
+        Subscribe(Event.CURE_HERO_START, hero => CellWithHero(hero)?.SetCureFin());
+        Subscribe(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
+        Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
     }
 
     void OnHeroCureFin(List<long> heroes)
     {
-        heroes.ForEach(hero => PlaceOf(hero)?.SetCureFin());
+        heroes.ForEach(hero => CellWithHero(hero)?.SetCureFin());
         UpdateMoods(heroes);
         _updateTreatmentVisible();
     }
 
     void OnRemedy(long hero)
     {
-        PlaceOf(hero)?.UpdateCureState();
+        CellWithHero(hero)?.UpdateCureState();
         UpdateMoods([hero]);
         _updateTreatmentVisible();
     }
@@ -71,7 +71,7 @@ public partial class BattlePrepareWnd
         foreach (var cell in m_pregrid.GetAllCells().OfType<BaseHeroWithStateChooseCell>()) cell.UpdateHeroStatu();
     }
 
-    BattlePrepareCell? PlaceOf(long heroId) => places.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+    BattlePrepareCell? CellWithHero(long heroId) => places.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
 
     List<BattlePrepareCell> FilledPlaces() => [.. places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
 }

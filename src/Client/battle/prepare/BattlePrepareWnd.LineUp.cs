@@ -15,7 +15,7 @@ public partial class BattlePrepareWnd
     public bool GetIsHadChoosedHeroId(long heroId) => m_hadchoosedheros.Exists(hero => hero.p_heroid == heroId);
     public bool GetIsChooseHero(BattleheroStatusVo hero) => GetIsHadChoosedHeroId(hero.p_heroid);
     public bool GetIsHadChoosedSameProto(BattleheroStatusVo hero) => m_hadchoosedheros.Exists(other => ProtoOf(other) == ProtoOf(hero));
-    public bool OnGetIsLocked(int index) => index > MostHeroes;
+    public bool OnGetIsLocked(int index) => index > MaxHeroes;
 
     public static BattleheroStatusVo? GetBattleheroStatusVo(List<BattleheroStatusVo> list, long heroId) => list.Find(hero => hero.p_heroid == heroId);
 
@@ -28,14 +28,14 @@ public partial class BattlePrepareWnd
     void ClearLineUp()
     {
         m_hadchoosedheros.Clear();
-        places = [.. Enumerable.Range(1, Math.Max(Places, MostHeroes)).Select(static number => new BaseHeroSelectShowCellData(number))];
+        places = [.. Enumerable.Range(1, Math.Max(Places, MaxHeroes)).Select(static number => new BaseHeroSelectShowCellData(number))];
         m_herogrid.SetData([.. places]);
         OnLineUpChanged();
     }
 
     void OnLineUpChanged()
     {
-        m_challengeeffectnode.Active = m_hadchoosedheros.Count == MostHeroes;
+        m_challengeeffectnode.Active = m_hadchoosedheros.Count == MaxHeroes;
         OnChoosedHeroChange();
         _updateTreatmentVisible();
     }
@@ -63,7 +63,7 @@ public partial class BattlePrepareWnd
             return false;
         }
         else OnAddChooseHero(hero, auto, needorder);
-        if (!auto) TellWhereToHeal(hero);
+        if (!auto) ShowHealingTip(hero);
         OnLineUpChanged();
         return true;
     }
@@ -71,7 +71,7 @@ public partial class BattlePrepareWnd
     protected virtual string? ReasonAgainst(BattleheroStatusVo hero) =>
         GetIsHadChoosedSameProto(hero) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
         : !m_data.GetIsCantreateBattle() && hero.GetIsDead() ? "BATTLE_DEAD_CHOOSE_TIP"
-        : m_hadchoosedheros.Count >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
+        : m_hadchoosedheros.Count >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
 
     public void OnAddChooseHero(BattleheroStatusVo hero, bool auto, bool needorder)

@@ -14,12 +14,12 @@ public partial class BattlePrepareWnd
         if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }
 
-    /// <param name="most">0 for as many as may go.</param>
-    void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder, int most = 0)
+    /// <param name="max">0 for as many as may go.</param>
+    void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder, int max = 0)
     {
         foreach (var hero in heroes)
         {
-            if (m_hadchoosedheros.Count >= (most > 0 ? Math.Min(most, MostHeroes) : MostHeroes)) break;
+            if (m_hadchoosedheros.Count >= (max > 0 ? Math.Min(max, MaxHeroes) : MaxHeroes)) break;
             if (!GetIsChooseHero(hero)) OnChooseCellData(hero, fromclickUI: false, auto: true, needorder);
         }
     }

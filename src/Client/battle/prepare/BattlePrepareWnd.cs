@@ -33,7 +33,7 @@ public partial class BattlePrepareWnd : BaseWnd
     battle_outpost_protoItem? m_protodata;
 
     /// <summary>On the road only those can fight who have come along.</summary>
-    int MostHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
+    int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()
     {
@@ -108,14 +108,14 @@ public partial class BattlePrepareWnd : BaseWnd
     }
 
     /// <summary>Against something dangerous, those are marked who can do what the advice asks for.</summary>
-    bool Helps(BattleheroStatusVo hero) => Danger.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && Danger.IsMetBy(data, m_data.p_outpost_id);
+    bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsMetBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
     {
-        var isTold = m_data.Mode.TellsDifficulty;
-        var isDangerous = Danger.Waits(m_data.p_outpost_id);
+        var isTold = m_data.Mode.ShowsDifficulty;
+        var isDangerous = DangerousFights.Waits(m_data.p_outpost_id);
         (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold || isDangerous);
-        (advice.Active, adviceLb.Text) = (isDangerous, Danger.Advice(m_data.p_outpost_id));
+        (advice.Active, adviceLb.Text) = (isDangerous, DangerousFights.Advice(m_data.p_outpost_id));
         healthLb.Text = m_data.Mode.Health is { Length: > 0 } key ? Text(key) : "";
         if (!m_monsterdifficultyform.Active) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");

@@ -50,7 +50,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var advice = AreFew ? Text("BATTLE_RETRY_FEW_STR") : Danger.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
+        var advice = AreFew ? Text("BATTLE_RETRY_FEW_STR") : DangerousFights.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
         m_contentLb.Text = advice.Length == 0 ? m_data.GetContentTip() : $"{m_data.GetContentTip()}\n\n{advice}";
         m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.GetCostValue());
@@ -60,7 +60,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     {
         base.registEvent();
         // The new battle clears the screen; a refusal leaves the choice.
-        m_retryBtn.OnClick(() => BattleManager.Instance.BeginAnew(m_data.p_battleEnd));
+        m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
         m_quitBtn.OnClick(DoQuitFunc);
     }
 

@@ -5,12 +5,12 @@ namespace Client;
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
     /// <summary>Some foe has outlived the battle: it was meant to be hurt, and waits for the next one.</summary>
-    public bool IsFoeStanding { get; init; }
+    public bool IsEnemyAlive { get; init; }
 
     const int AllStars = 3;
 
     /// <summary>Every hero who has fallen costs one, but a victory keeps the last. Only fights that go until the foes lie are judged, and no duels.</summary>
-    public int Stars => IsFoeStanding || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
+    public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
 
     /// <summary>The hero's looks.</summary>

@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class BattleResultWnd : BaseWnd
 {
     const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
-    const int HeroWidth = 154, LeastNameWidth = 218, NamePadding = 26;
+    const int HeroWidth = 154, MinNameWidth = 218, NamePadding = 26;
     const float TimeOfFrame = 0.0666f, TimeOfReward = 0.2f;
 
     [Argument] BattleResultData m_data;
@@ -90,7 +90,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         leftheroinfo.Active = m_data.p_laseroundherodata is not null;
         if (m_data.p_laseroundherodata is not { } hero) return;
         m_nameLb.Text = HeroUtil.Row(hero) is { } row ? Text(row.namekey) : hero.getValueString(AttrKeyDefine.ATTR_NAME) ?? "";
-        m_namebgSp.Width = Math.Max(LeastNameWidth, m_nameLb.Width + NamePadding);
+        m_namebgSp.Width = Math.Max(MinNameWidth, m_nameLb.Width + NamePadding);
         foreach (var picture in pictures)
         {
             if (m_data.Look is { } look) BattleHeroSkillShowAction.Place(picture, m_data.GetIsWin() ? look.battleResult_off : look.battleResult_fail_off);
@@ -102,7 +102,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     {
         var hasHealth = BattleManager.GetIsPveBattle(m_data.p_battletype);
         m_herotitleLb.Text = Text(hasHealth ? "BATTLE_RESULT_HERO_HP_STR" : "BATTLE_RESULT_PVP_STR");
-        wholeLb.Active = hasHealth && BattleManager.Instance.ModeOf(m_data.p_battletype).HurtsNobody;
+        wholeLb.Active = hasHealth && BattleManager.Instance.ModeOf(m_data.p_battletype).HasNoConsequences;
         m_resultherocells.ForEach(static cell => cell.Node.Destroy());
         m_resultherocells.Clear();
         foreach (var (i, info) in m_data.p_result.hero_infos_after_battle.Index())
@@ -127,7 +127,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         banner?.Destroy();
         banner = (isWin ? victory : defeat).Create(m_firstnode);
         if (isWin) ShowStars(banner);
-        if (isWin && m_data.IsFoeStanding) banner.Child("ActionNode/titleLb").Get<UILabel>()!.Text = Text("BATTLE_RESULT_STANDS_STR");
+        if (isWin && m_data.IsEnemyAlive) banner.Child("ActionNode/titleLb").Get<UILabel>()!.Text = Text("BATTLE_RESULT_STANDS_STR");
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 

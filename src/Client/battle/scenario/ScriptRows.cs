@@ -4,18 +4,18 @@ namespace Client;
 
 /// <summary>The scripts of battles, from scripts.json: each is a name and its steps, one after the other. Its first row is what scenario_trigger says for the name.</summary>
 [NotForScripts]
-public sealed class ScriptRows : IRowRule
+public sealed class ScriptRows : IRowGenerator
 {
-    const int MostSteps = 100, AtOnce = -1;
+    const int MaxSteps = 100, AtOnce = -1;
 
     public string File => "scripts.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var (number, script) in file.EnumerateObject().Index())
         {
-            var (first, count) = ((number + 1) * MostSteps, script.Value.GetArrayLength());
-            if (count is 0 or > MostSteps) throw new InvalidDataException($"script {script.Name} has {count} steps");
+            var (first, count) = ((number + 1) * MaxSteps, script.Value.GetArrayLength());
+            if (count is 0 or > MaxSteps) throw new InvalidDataException($"script {script.Name} has {count} steps");
             rows.Add("scenario_trigger", script.Name, first);
             foreach (var (place, step) in script.Value.EnumerateArray().Index())
                 rows.Add("scenario_proto", first + place, new { optcode = step.GetString(), nexttime = AtOnce, nextid = place + 1 < count ? first + place + 1 : 0 });

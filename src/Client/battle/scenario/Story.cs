@@ -86,13 +86,13 @@ public sealed class SABossMeet(scenario_protoItem row, string[] args) : BaseSA(r
 /// <summary>A scene that plays by itself. It is over when its animation has played through.</summary>
 public sealed class SADirector(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
-    LazyTemplate? m_curCutSceneTemplate;
+    AsyncTemplate? m_curCutSceneTemplate;
     Node? m_curCutSceneGo;
     SADirectorController? m_curCutScene;
 
     public override void Start()
     {
-        m_curCutSceneTemplate = new LazyTemplate(PathManager.Instance.getSceneTemplatePath(Text(1)));
+        m_curCutSceneTemplate = new AsyncTemplate(PathManager.Instance.getSceneTemplatePath(Text(1)));
         m_curCutSceneTemplate.Use(template =>
         {
             m_curCutSceneGo = template?.Create();

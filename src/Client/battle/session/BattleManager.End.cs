@@ -56,7 +56,7 @@ public sealed partial class BattleManager
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
         else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND,
-            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsFoeStanding = Rules.FoesStayHurt
+            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.FoesStayHurt
             && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
@@ -75,18 +75,18 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Asks whether to fight the battle anew.</summary>
-    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => BeginAnew(0) });
+    public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => Restart(0) });
 
-    bool isBegunAnew;
+    bool isRestarted;
 
     /// <summary>The servers have been asked for the battle anew. They would take the end of this one for that of the new one, so it stands still until they answer.</summary>
-    bool AwaitsNewOne() => isBegunAnew &= NetWorkManager.Instance.IsWaiting;
+    bool AwaitsNewOne() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 after a lost battle, 0 during one.</param>
-    public void BeginAnew(byte isOver)
+    public void Restart(byte isOver)
     {
         send_battle_retry_c2s(isOver);
-        isBegunAnew = true;
+        isRestarted = true;
     }
 
     static void AskWhileWaiting(DialogArgs question)
@@ -129,7 +129,7 @@ public sealed partial class BattleManager
     {
         // One that still comes has locked the screen.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
-        BrokenFight.End();
+        InterruptedFight.End();
         Forget();
     }
 

@@ -68,7 +68,7 @@ public sealed partial class BattleManager
     {
         p_data.p_result = msg;
         // Whoever leaves the game now has lost nothing.
-        BrokenFight.End();
+        InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class BattleManager
             return;
         }
         var mine = making;
-        PopWindowManager.Instance.WhenGone(wndName, () =>
+        PopWindowManager.Instance.OnceClosed(wndName, () =>
         {
             if (mine == making) gone?.Invoke();
         });
@@ -30,6 +30,6 @@ public sealed partial class BattleManager
     {
         var hold = new object();
         Global.schedulerMgr.pauseGame(hold);
-        PopWindowManager.Instance.WhenGone(wndName, () => Global.schedulerMgr.resumeGame(hold));
+        PopWindowManager.Instance.OnceClosed(wndName, () => Global.schedulerMgr.resumeGame(hold));
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class BattleManager
     /// <summary>What an analytics service calls the battle of the beginning.</summary>
     const string BeginningToken = "plot1b";
 
-    LazyTemplate? points;
+    AsyncTemplate? points;
     internal Node? p_battleposGo { get; set; }
     /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
     int making;
@@ -51,7 +51,7 @@ public sealed partial class BattleManager
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);
-        p_data.BeginBehind(Beginning.Waves);
+        p_data.BeginBehind(PrologueProgress.Waves);
         createBattleByData(ReplayType.NULL, BattleType.PLOAT);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class BattleManager
     void OnScene(int mine)
     {
         if (mine != making) return;
-        points ??= new LazyTemplate(PointsPath);
+        points ??= new AsyncTemplate(PointsPath);
         points.Use(template =>
         {
             if (mine != making) return;
@@ -120,7 +120,7 @@ public sealed partial class BattleManager
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
         AssistTasks = [.. Mode.HopesOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
-        OnBigRound = TellNewRound,
+        OnBigRound = OnNewRound,
         OnNextWave = prepareBattleNextWave,
         OnEnd = onBattleEnd,
     };
@@ -182,7 +182,7 @@ public sealed partial class BattleManager
         if (!p_showHandle.IsFininsh) return;
         var isFirst = p_statu == BattleMgrStatu.PRE_FIGHTING;
         p_statu = BattleMgrStatu.FIGHTING;
-        if (isFirst && p_replayType == ReplayType.NULL) BrokenFight.Begin(Mode.Price);
+        if (isFirst && p_replayType == ReplayType.NULL) InterruptedFight.Begin(Mode.Price);
         if (isFirst) p_BattleCore.startWorld();
         else startNextFighting();
     }
@@ -196,7 +196,7 @@ public sealed partial class BattleManager
         OpenAndFollow(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(offered)], chosen);
     }
 
-    void TellNewRound()
+    void OnNewRound()
     {
         if (!GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
         UICenterManager.Instance.OnBattleGuideTrigger();
@@ -210,7 +210,7 @@ public sealed partial class BattleManager
         LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         UICenterManager.Instance.BeforeNextBattle();
         var place = p_data.getCurrentInstaceId();
-        if (Rules.IsStory && p_replayType == ReplayType.NULL) Beginning.PassWave(getCurrentWave());
+        if (Rules.IsStory && p_replayType == ReplayType.NULL) PrologueProgress.PassWave(getCurrentWave());
         p_data.p_currentdefendwave++;
         if (p_data.getCurrentInstaceId() != place)
         {

@@ -15,6 +15,6 @@ public sealed partial class BattleManager
         wasStranded = isStranded && !wasStranded;
     }
 
-    static bool IsAnythingComing() => LoadingManager.Instance.Jobs.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
+    static bool IsAnythingComing() => LoadingManager.Instance.ActiveTypes.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
         || NetWorkManager.Instance.IsWaiting || PopWindowManager.Instance.Showing.Any(static window => window != WndNameDefine.GUIDE_WND_NAME);
 }

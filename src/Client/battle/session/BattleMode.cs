@@ -32,15 +32,15 @@ public class BattleMode
     /// <summary>When a locked place of the team opens; nothing where only nobody came along for it.</summary>
     public virtual string PlaceOpens(int place) => "";
     /// <summary>What somebody is told who wants to look after the wounded here, if it is done elsewhere.</summary>
-    public virtual string? WhereToHeal => null;
+    public virtual string? HealingTip => null;
     /// <summary>What is different about health here, as a key; nothing where the wounds count that everybody sees.</summary>
     public virtual string Health => "";
     /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>
     public virtual bool HasCopies => false;
     /// <summary>What this battle does to somebody is over with it.</summary>
-    public virtual bool HurtsNobody => false;
+    public virtual bool HasNoConsequences => false;
     /// <summary>The few who are out need no order; the line-up tells how hard the stage is instead.</summary>
-    public virtual bool TellsDifficulty => false;
+    public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
 
     /// <summary>Whether nothing keeps a hero from going.</summary>
@@ -64,7 +64,7 @@ public class BattleMode
     /// <param name="close">Closes the line-up as other windows close.</param>
     public virtual void Back(Action close)
     {
-        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredBeside(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredByOther(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         close();
     }
 

@@ -13,7 +13,7 @@ class CopyBattle : BattleMode
 
     public override List<BattleheroStatusVo> Heroes => [.. offered];
     public override bool HasCopies => true;
-    public override bool HurtsNobody => true;
+    public override bool HasNoConsequences => true;
     /// <summary>Only who has fallen here is marked.</summary>
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
     public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;

@@ -45,7 +45,7 @@ public sealed class ActionWaitEvent : ActionBase
 /// <summary>A full-screen banner: its template is loaded, plays once, and goes when the step is over.</summary>
 public abstract class ActionBanner<T>(string path, Func<Node?> layer, int staytime = 0) : ActionBase where T : BattleBanner, new()
 {
-    readonly LazyTemplate template = new($"Prefabs/UI/Battle/{path}.prefab");
+    readonly AsyncTemplate template = new($"Prefabs/UI/Battle/{path}.prefab");
     T? banner;
     bool isReady;
     int m_staytime;

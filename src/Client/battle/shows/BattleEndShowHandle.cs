@@ -38,7 +38,7 @@ public sealed class BattleEndShowHandle : BattleShow
         if (Rules.IsStory)
         {
             Session.send_role_plot_battle_end_c2s();
-            Beginning.End();
+            PrologueProgress.End();
             return [];
         }
         // The answer may come before the step begins.

@@ -48,7 +48,7 @@ public sealed class BattleShowHandle : BattleShow
     {
         switch (index)
         {
-            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !Beginning.IsPast(Beginning.Question):
+            case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
                 // The window tries out how fast the battle is drawn, with everybody in it.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);

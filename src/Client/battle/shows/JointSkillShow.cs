@@ -17,11 +17,11 @@ public sealed class JointSkillShow(BattleCore battle)
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);
-    static CaptainNote tapTold = new("JointShowTapTold");
+    static PerPlayerPreference wasTapTipShown = new("JointShowTapTold");
 
     enum Step { None, Blows, Out, Turning, Posing }
 
-    readonly LazyTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
+    readonly AsyncTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
     readonly List<Node> singleStages = [];
     Node? rig, stage;
     UICenterManager screen = null!;
@@ -37,7 +37,7 @@ public sealed class JointSkillShow(BattleCore battle)
     {
         (screen, teamIndex, done, isCut) = (onScreen, team, end, false);
         World.Current.Ui.Touch.AnyClick += Cut;
-        TellOfTap();
+        ShowTapTip();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
         ReadyEffects();
@@ -72,10 +72,10 @@ public sealed class JointSkillShow(BattleCore battle)
 
     static int EffectOf(hit_show_protoItem blow) => int.Parse(blow.hit_fx, CultureInfo.InvariantCulture);
 
-    static void TellOfTap()
+    static void ShowTapTip()
     {
-        if (tapTold.Number == 1) return;
-        tapTold.Number = 1;
+        if (wasTapTipShown.Number == 1) return;
+        wasTapTipShown.Number = 1;
         FlyWordManager.Instance.ShowTipsAtTop("BATTLE_SHOW_SKIP_STR");
     }
 

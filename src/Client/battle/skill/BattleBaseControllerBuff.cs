@@ -35,7 +35,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
     public override void DoBuffApply()
     {
         Effects.apply_effect(p_effects, true);
-        TellAll();
+        NotifyAll();
         if (!string.IsNullOrEmpty(p_buffproto?.fly_name)) p_creature.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, p_buffid, 1);
     }
 

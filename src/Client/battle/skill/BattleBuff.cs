@@ -103,7 +103,7 @@ public abstract partial class BattleBuff : EffectCarrier
     }
 
     /// <summary>Everybody's effects hear that it has acted.</summary>
-    protected void TellAll() => p_carrier.p_core.teamMembersForeach(member =>
+    protected void NotifyAll() => p_carrier.p_core.teamMembersForeach(member =>
     {
         if (!member.isDeadHp) member.p_battleEffectMgr.apply_when_anyone_buff_effect(this);
     });

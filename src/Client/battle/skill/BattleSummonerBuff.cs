@@ -29,7 +29,7 @@ public sealed class BattleSummonerBuff : BattleBuff
     public override void DoBuffApply() => Living((member, effects, isFirst) =>
     {
         member.p_battleEffectMgr.apply_effect(effects, isFirst);
-        TellAll();
+        NotifyAll();
         if (!string.IsNullOrEmpty(p_buffproto?.fly_name)) member.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, p_buffid, 1);
     });
 

@@ -29,7 +29,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (effect?.p_effect is not { IsDestroyed: false } node || row.vitro_type == VITRO_TYPE_FIX) return;
         if (row.vitro_type != VITRO_TYPE_PAO && Target.p_creature is { isDesTroyed: false }) aim = Aim();
         var before = node.Position;
-        var place = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : Place(time);
+        var place = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : PositionAt(time);
         var way = place == before ? aim - place : place - before;
         if (way.LengthSquared() > 0) node.Rotation = Angles.Look(way, Vector3.UnitY);
         node.Position = place;
@@ -89,7 +89,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
 
     // Paths
 
-    Vector3 Place(int time)
+    Vector3 PositionAt(int time)
     {
         var share = flight == 0 ? 1 : Math.Clamp((float)time / flight, 0, 1);
         return row.vitro_type switch

@@ -5,13 +5,13 @@ namespace Client;
 
 /// <summary>The rows of skills that are simply there for a while: from a hero's robot, or from the road for the whole team.</summary>
 [NotForScripts]
-public sealed class GivenSkillRows : IRowRule
+public sealed class GivenSkillRows : IRowGenerator
 {
     const int FirstOfTeam = 5_001;
 
     public string File => "given_skills.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var skill in file.EnumerateObject())
         {

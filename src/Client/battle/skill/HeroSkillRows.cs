@@ -8,7 +8,7 @@ namespace Client;
 /// to 3, the talent is 10, the specialities are 20, 30 and 40 with their levels behind them.
 /// </summary>
 [NotForScripts]
-public sealed class HeroSkillRows : IRowRule
+public sealed class HeroSkillRows : IRowGenerator
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
@@ -16,7 +16,7 @@ public sealed class HeroSkillRows : IRowRule
     const int InSight = 7;
 
     /// <summary>Skills are for up to three beads. Two more fit into a run, and whoever is primed has a sixth.</summary>
-    const int MostPaid = 3, Further = 3;
+    const int MaxPaid = 3, Further = 3;
 
     /// <summary>How much of his health more a shield holds with each of them, in thousandths.</summary>
     const int ThickerShield = 50;
@@ -84,7 +84,7 @@ public sealed class HeroSkillRows : IRowRule
 
     public string File => "hero_skills.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var hero in file.EnumerateObject())
         {
@@ -93,7 +93,7 @@ public sealed class HeroSkillRows : IRowRule
             var tone = Tone(element);
             var look = new SkillLook(element, hero.Value.Text("far"));
             AddJointBlow(rows, hero.Name, element);
-            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MostPaid - 1);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxPaid - 1);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
             foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
@@ -102,7 +102,7 @@ public sealed class HeroSkillRows : IRowRule
     }
 
     /// <summary>His share of a break-through: a quick blow and a great one.</summary>
-    static void AddJointBlow(RuledRows rows, string hero, string element)
+    static void AddJointBlow(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
         foreach (var (blow, kind) in new[] { "strike", "blast" }.Index())
@@ -122,7 +122,7 @@ public sealed class HeroSkillRows : IRowRule
         vitro_params = new[] { 50, 0 },
     };
 
-    internal static void AddSkill(RuledRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach, bool takesMore = false)
+    internal static void AddSkill(GeneratedRows rows, int id, int beads, JsonElement skill, SkillLook look, int reach = Reach, bool takesMore = false)
     {
         var aim = aims[skill.Text("at", "one")];
         var isCure = skill.Number("cure", 0) != 0;
@@ -189,7 +189,7 @@ public sealed class HeroSkillRows : IRowRule
     }
 
     /// <summary>Each bead beyond the third adds a quarter to blows and cures. What does neither lasts a round longer.</summary>
-    static int[] AddFurther(RuledRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
+    static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
         rows.Add("skilladd_proto", skill * 10 + more, new
         {
@@ -207,14 +207,14 @@ public sealed class HeroSkillRows : IRowRule
         return isFar ? [Caster, isForAll ? ThenWholeTeam : ThenWhom] : [isForAll ? WholeTeam : Whom];
     }
 
-    static int[] AddEffects(RuledRows rows, int skill, JsonElement source)
+    static int[] AddEffects(GeneratedRows rows, int skill, JsonElement source)
     {
         if (!source.TryGetProperty("fx", out var effects)) return [];
         return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
     }
 
     /// <param name="effect">A type and its values, or up to four of them.</param>
-    static int AddEffect(RuledRows rows, int id, JsonElement effect)
+    static int AddEffect(GeneratedRows rows, int id, JsonElement effect)
     {
         JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];
         Dictionary<string, object> row = [];
@@ -227,7 +227,7 @@ public sealed class HeroSkillRows : IRowRule
         return id;
     }
 
-    internal static void AddTalent(RuledRows rows, int id, JsonElement talent, string tone)
+    internal static void AddTalent(GeneratedRows rows, int id, JsonElement talent, string tone)
     {
         var icon = talent.TryGetProperty("icon", out var own) ? own.GetString() : "StarCircle";
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = $"icon_{icon}{tone}" });
@@ -240,7 +240,7 @@ public sealed class HeroSkillRows : IRowRule
     }
 
     /// <summary>The speciality itself is like its first level.</summary>
-    internal static void AddSpeciality(RuledRows rows, int first, string kind, int levels, int passiveKind)
+    internal static void AddSpeciality(GeneratedRows rows, int first, string kind, int levels, int passiveKind)
     {
         var (attributes, step, icon) = specialities[kind];
         for (var level = 0; level <= levels; level++)

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The picture of a state, with its rounds, its level and what is left of its value. Whoever shows it tells it of changes.</summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
-    const int MostRounds = 100, Picture = 30;
+    const int MaxRounds = 100, Picture = 30;
 
     public Action<BattleBuff>? p_onClickFunc;
 
@@ -27,7 +27,7 @@ public sealed partial class BattleBuffCell : WoxComponent
         UpdateCapacity();
     }
 
-    public void updateLeftRound() => Show(buffLb, m_buff.IsHadLeftDuration && m_buff.getLeftRound() <= MostRounds, m_buff.getLeftRound());
+    public void updateLeftRound() => Show(buffLb, m_buff.IsHadLeftDuration && m_buff.getLeftRound() <= MaxRounds, m_buff.getLeftRound());
     public void UpdateBuffLevel() => Show(bufflevelLb, m_buff.p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, m_buff.getLevel());
     public void UpdateCapacity() => Show(buffcapacityLb, m_buff.IsHadLeftContent, m_buff.getDecDurationValue());
 

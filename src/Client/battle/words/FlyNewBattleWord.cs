@@ -7,9 +7,9 @@ public sealed class FlyNewBattleWord : IBaseFlyer
 {
     /// <summary>Nearly as much as a number is high.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
-    const int MostLines = 4;
+    const int MaxLines = 4;
 
-    readonly HeldTemplate m_BattleHeldTemplate = new("NewFlyBlood");
+    readonly ReleasableTemplate m_BattleHeldTemplate = new("NewFlyBlood");
     readonly List<FlyBattleWordCell> m_battleFlyList = [];
     readonly Queue<FlyBattleWordCell> m_battleFlyCaches = [];
 
@@ -52,8 +52,8 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     {
         var cell = m_battleFlyList[place];
         var older = m_battleFlyList.GetRange(0, place);
-        var isLow = cell.Room < MostLines * FlyBattleWordCell.WordHeight;
-        for (var line = 0; line < MostLines && older.Find(cell.Covers) is { } other; line++)
+        var isLow = cell.Room < MaxLines * FlyBattleWordCell.WordHeight;
+        for (var line = 0; line < MaxLines && older.Find(cell.Covers) is { } other; line++)
             cell.AddLocalPosChange(new Vector3(0, other.Height - cell.Height + (isLow ? -FlyBattleWordCell.WordHeight : FlyBattleWordCell.WordHeight), 0));
     }
 

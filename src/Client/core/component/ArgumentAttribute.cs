@@ -1,15 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// Fills a field of a window with an argument of its opening: <c>[Argument] int room;</c> The fields take the arguments in
-/// their order, a number says another place. The class must be partial.
-/// <list type="bullet">
-/// <item>Left out, a nullable field becomes null and a number 0; a field with a value of its own keeps it; anything else is an error.</item>
-/// <item>What follows from the arguments belongs in <see cref="BaseWnd.OnArguments"/>.</item>
-/// </list>
+/// Fills a field of a window with an argument of its opening: <c>[Argument] int room;</c> Fields receive the arguments in the order of their
+/// declaration, unless they have an index. The class must be partial. <list type="bullet"> <item>If the argument is missing, a nullable field becomes
+/// null and a number 0. A field with an initial value keeps it. For any other field it is an error.</item> <item>Values that depend on the arguments
+/// are set in <see cref="BaseWnd.OnArguments"/>.</item> </list>
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ArgumentAttribute(int place = -1) : Attribute
 {
-    public int Place { get; } = place;
+    public int Index { get; } = place;
 }

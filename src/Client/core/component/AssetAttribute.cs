@@ -1,18 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// Names what a window needs before it can be filled: <c>[Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;</c>
-/// The field is there when the window binds its buttons. Other components load theirs with
-/// <see cref="BaseComponent.LoadAssets"/>. The class must be partial; a nullable field may stay empty.
+/// Loads an asset into a field of a window before the window binds its buttons: <c>[Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;</c>
+/// Other components load theirs with <see cref="BaseComponent.LoadAssets"/>. The class must be partial. Only a nullable field may stay null.
 /// </summary>
-/// <param name="path">The template's path below the interface's folder, or a whole path with its ending.</param>
+/// <param name="path">The template's path below the interface's folder, or a full path with its extension.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AssetAttribute(string path) : Attribute
 {
     public string Path { get; } = path;
 }
 
-/// <summary>The fields with <see cref="AssetAttribute"/> of one component: what to load for them, and who takes it.</summary>
+/// <summary>The fields with <see cref="AssetAttribute"/> of one component, with their paths and setters.</summary>
 public sealed class AssetFields
 {
     readonly List<Action<object?>> takers = [];

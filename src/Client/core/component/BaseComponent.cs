@@ -1,15 +1,17 @@
 namespace Client;
 
-/// <summary>Gets the loaded objects in the order of the paths, and the caller's own list.</summary>
+/// <summary>
+/// Receives the loaded objects, in the order of their paths, and the list that was passed to <see cref="BaseComponent.LoadResource"/>.
+/// </summary>
 public delegate void LoadFunc(object?[] objects, object?[]? list);
 
-/// <summary>A component that loads assets of its own and gives them back when it is destroyed.</summary>
+/// <summary>A component that loads its own assets and releases them when it is destroyed.</summary>
 public abstract class BaseComponent : WoxComponent
 {
-    /// <summary>What was loaded, one entry for each path; none where there is no such asset.</summary>
+    /// <summary>The loaded assets, in the order of their paths. Null if an asset does not exist.</summary>
     protected readonly List<object?> m_nsyncObjList = [];
 
-    /// <summary>A load that completes afterwards gives its objects back.</summary>
+    /// <summary>Set once the component is destroyed. Assets that finish loading later are released immediately.</summary>
     public bool IsDestory { get; protected set; }
 
     public void LoadResource(List<string> paths, LoadFunc action, object?[]? list = null)
@@ -27,7 +29,7 @@ public abstract class BaseComponent : WoxComponent
         });
     }
 
-    /// <summary>Loads what the fields with <see cref="AssetAttribute"/> name, and goes on once they are filled.</summary>
+    /// <summary>Loads the assets of all fields with <see cref="AssetAttribute"/>, fills the fields and then calls back.</summary>
     protected void LoadAssets(Action loaded)
     {
         var fields = OwnAssets();
@@ -45,7 +47,7 @@ public abstract class BaseComponent : WoxComponent
         return fields;
     }
 
-    /// <summary>Tells which fields take assets. Generated; see <see cref="AssetAttribute"/>.</summary>
+    /// <summary>Lists the fields that take assets. Generated, see <see cref="AssetAttribute"/>.</summary>
     protected virtual void BindAssets(AssetFields assets) { }
 
     protected override void onDestroyed()

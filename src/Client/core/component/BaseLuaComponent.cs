@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A component whose behaviour is a script: its functions "Update" and "OnDestroy", where it has them.</summary>
+/// <summary>A component whose behaviour is a script. The script's functions "Update" and "OnDestroy" are optional.</summary>
 public sealed class BaseLuaComponent : BaseComponent
 {
     ScriptBinding? script;
@@ -10,7 +10,7 @@ public sealed class BaseLuaComponent : BaseComponent
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in an environment of its own, in which "self" is this component.</summary>
+    /// <summary>Runs a script in its own environment, in which "self" is this component.</summary>
     public void SetLuaScripte(string luascript)
     {
         script = ScriptBinding.Bind(this, luascript);
@@ -26,6 +26,6 @@ public sealed class BaseLuaComponent : BaseComponent
         baseOnDestroyed();
     }
 
-    /// <summary>For scripts that replace the destroy hook.</summary>
+    /// <summary>For scripts that replace <see cref="onDestroyed"/>.</summary>
     public void baseOnDestroyed() => base.onDestroyed();
 }

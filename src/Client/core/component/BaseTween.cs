@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>An animation that <see cref="WoxComponent.StartTween"/> drives once a frame.</summary>
+/// <summary>An animation that <see cref="WoxComponent.StartTween"/> advances once per frame.</summary>
 public abstract class BaseTween
 {
     public abstract bool isEnd();
 
-    /// <summary>Advances one frame.</summary>
     public abstract void onUpdate();
 
-    /// <summary>The last step, once the end is reached.</summary>
+    /// <summary>Called once, after the tween has ended.</summary>
     public abstract void onFininsh();
 }

@@ -12,6 +12,6 @@ public sealed class DestroyManager : WoxComponent
         baseOnDestroyed();
     }
 
-    /// <summary>For scripts that replace the destroy hook.</summary>
+    /// <summary>For scripts that replace <see cref="onDestroyed"/>.</summary>
     public void baseOnDestroyed() => base.onDestroyed();
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Hangs one object on a node.</summary>
 public sealed class NodeDataHolder : WoxComponent
 {
     object? m_data;

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A delayed call that waits for its node to become active.</summary>
+/// <summary>A delayed call that waits until its node becomes active.</summary>
 public readonly record struct DelayData(Action action, float time);
 
-/// <summary>The base of the client's components: hooks with fixed names, delayed calls and tweens.</summary>
+/// <summary>The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions.</summary>
 public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
     Coroutine? delayData;
-    Listening? listening;
+    Subscriptions? listening;
 
     protected virtual void onCreated() { }
 
-    /// <summary>Overrides call the base, which starts the delayed calls that were asked for while inactive.</summary>
+    /// <summary>Overrides must call the base, which starts the delayed calls that were requested while the node was inactive.</summary>
     protected virtual void onEnabled()
     {
         while (DelayWaitList is { Count: > 0 })
@@ -24,7 +24,7 @@ public abstract partial class WoxComponent : Component
         }
     }
 
-    /// <summary>Once, before the component's first frame.</summary>
+    /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
 
     /// <summary>For editing tools; the game itself never resets a component.</summary>
@@ -46,19 +46,19 @@ public abstract partial class WoxComponent : Component
 
     protected sealed override void OnGone() => listening?.End();
 
-    /// <summary>Hears an event until the component is destroyed, even one that was never active.</summary>
-    protected int Listen(Event news, Action listener) => Held.Add(news, listener);
-    protected void Listen(Action listener, params Event[] news) => Held.Add(listener, news);
-    protected int Listen<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
-    protected int Listen<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
-    protected int Listen<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
+    /// <summary>Subscribes to an event until the component is destroyed, even if the component was never active.</summary>
+    protected int Subscribe(Event news, Action listener) => Held.Add(news, listener);
+    protected void Subscribe(Action listener, params Event[] news) => Held.Add(listener, news);
+    protected int Subscribe<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
+    protected int Subscribe<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
+    protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
 
-    /// <summary>Does something now and again at each of some events.</summary>
+    /// <summary>Runs an action now and after each of the events.</summary>
     protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
 
     /// <summary>
-    /// Does something now, and again whenever what the player owns, is or has changes, or one of some events comes: at most
-    /// once a frame, and on a node that is not seen as soon as it is. Asked for again, it only does it now.
+    /// Runs an action now and whenever the player's belongings change or one of the events comes: at most once per frame, and on an inactive node
+    /// only when it becomes active. Repeated calls with the same action only run it.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] news)
     {
@@ -66,15 +66,14 @@ public abstract partial class WoxComponent : Component
         Held.FollowOwned(this, refresh, news);
     }
 
-    /// <summary>Undoes something when the component is destroyed, even if it was never active.</summary>
+    /// <summary>Runs an action when the component is destroyed, even if the component was never active.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);
 
-    Listening Held => listening ??= new();
+    Subscriptions Held => listening ??= new();
 
     /// <summary>
-    /// Runs an action after some seconds of game time. On an inactive node the time counts from its activation;
-    /// a call in flight is dropped when the node is deactivated, and waits while a window covers it. For what has to happen
-    /// meanwhile, see <see cref="CallSurely"/>.
+    /// Runs an action after some seconds of game time. On an inactive node, the time starts when the node becomes active. Deactivating the node
+    /// cancels a running call, and a window that covers the node pauses it. <see cref="CallSurely"/> avoids both.
     /// </summary>
     public void DelayCall(float time, Action action)
     {
@@ -82,14 +81,14 @@ public abstract partial class WoxComponent : Component
         else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
     }
 
-    /// <summary>Stops the latest delayed call and forgets those that still wait for the node. Earlier ones run on.</summary>
+    /// <summary>Cancels the latest delayed call and all that wait for the node to become active. Earlier calls continue.</summary>
     public void StopDelayCall()
     {
         StopRoutine(delayData);
         DelayWaitList?.Clear();
     }
 
-    /// <summary>Drives a tween: its first frame within this call, then one a frame until it ends.</summary>
+    /// <summary>Runs a tween: its first frame immediately, then one step per frame until it ends.</summary>
     public Coroutine StartTween(BaseTween tween) => StartCoroutine(Drive(tween));
 
     static IEnumerator Delay(float time, Action action)

@@ -1,22 +1,22 @@
 namespace Client;
 
-/// <summary>Switches of the application, and the names of its configuration files, their sections and their keys.</summary>
+/// <summary>Settings of the application, and the names of its configuration files, sections and keys.</summary>
 public static class AppConfig
 {
-    /// <summary>Check the version and update the files when the game starts.</summary>
+    /// <summary>Whether to check the version and update the files when the game starts.</summary>
     public static bool IS_NEED_UPDATE = true;
 
-    /// <summary>A shop is looking at this version: it shows what it came with.</summary>
+    /// <summary>Whether an app store is reviewing this version. The game then installs no updates, and may use special tables.</summary>
     public static bool IsReview;
 
-    /// <summary>Where the content server's files lie.</summary>
+    /// <summary>The base address of the content server's files.</summary>
     [NotForScripts]
     public static string CdnUrl = "";
 
-    /// <summary>Makes an address for the web loader of a file's path.</summary>
+    /// <summary>Turns a file's path into an address for the web loader.</summary>
     public static readonly string ASSET_FILE_HEAD = "file:///";
 
-    /// <summary>Where the assets that are loaded by their path lie, below "Assets/".</summary>
+    /// <summary>The folder of the assets that are loaded by path, below "Assets/".</summary>
     public static readonly string RESOURCE_FOLDER = "PavResources/";
 
     public static ELanguage Language = ELanguage.ZH_CN;
@@ -29,7 +29,7 @@ public static class AppConfig
     public const string CONFIG_OF_SECTION_MESSAGE = "MESSAGE";
     public const string CONFIG_OF_SECTION_HOST = "HOST";
 
-    // Switches and addresses.
+    // Keys of the section SETTING.
     public const string CONFIG_OF_PLATFORM_NAME = nameof(CONFIG_OF_PLATFORM_NAME);
     public const string CONFIG_OF_CHANNEL_NAME = nameof(CONFIG_OF_CHANNEL_NAME);
     public const string IS_DEBUG = nameof(IS_DEBUG);
@@ -72,7 +72,7 @@ public static class AppConfig
     public const string CONFIG_OF_ORRIN_ID = nameof(CONFIG_OF_ORRIN_ID);
     public const string CONFIG_OF_ORRIN_KEY = nameof(CONFIG_OF_ORRIN_KEY);
 
-    // Texts that are shown before the tables are loaded.
+    // Keys of the section MESSAGE: texts that are shown before the tables are loaded.
     public const string CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE = nameof(CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE);
     public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK);
     public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL);

@@ -1,16 +1,14 @@
 namespace Client;
 
-/// <summary>The records of one section, in the order in which their keys came first.</summary>
+/// <summary>The records of one section, in the order in which their keys first appeared.</summary>
 public sealed class SectionInfo
 {
     public OrderedDictionary<string, string> m_infoDict { get; } = [];
 }
 
 /// <summary>
-/// The settings of this build and the texts that it shows before the tables are loaded, read from files of the form
-/// <code>[SECTION]
-/// key = value;
-/// # comment</code>
+/// The settings of this build and the texts that are shown before the tables are loaded, read from files of the form <code>[SECTION] key = value; #
+/// comment</code>
 /// </summary>
 [NotForScripts]
 public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_sectionEMark = "]", string m_recordEMark = ";", string m_commentMark = "#")
@@ -19,19 +17,19 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
 
     public static ConfigFileParser Instance { get; private set; } = new();
 
-    /// <summary>For tests, which start many times in one process.</summary>
+    /// <summary>For tests, which start the game many times in one process.</summary>
     internal static void Restore()
     {
         Instance = new ConfigFileParser();
         NetworkAccess.Reset();
     }
 
-    /// <summary>Reads a file's text. Later records replace earlier ones of the same section and key.</summary>
-    /// <param name="file">The file's name, for the message about a line that cannot be read.</param>
+    /// <summary>Reads a file's text. Later records replace earlier ones with the same section and key.</summary>
+    /// <param name="file">The file name for error messages.</param>
     public void parseWithFileContent(string content, string file = AppConfig.CONGIF_OF_FILE_PATH) =>
         Parse(content.TrimStart('\uFEFF').Replace("\r\n", "\n").Split('\n'), file);
 
-    /// <summary>The same from a file on disk, whose lines may have blanks around them.</summary>
+    /// <summary>Reads a file from disk. Its lines may have spaces around them.</summary>
     [NotForScripts]
     public void parseWithFilePath(string filePath) => Parse(File.ReadLines(filePath).Select(line => line.Trim()), filePath);
 
@@ -42,10 +40,9 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
         return isShaped ? ArabicText.Shape(value) : value;
     }
 
-    /// <summary>The values of a section, or none when it is missing.</summary>
+    /// <summary>Returns the values of a section, or null if it is missing.</summary>
     public string[]? getAll(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.Values.ToArray();
 
-    /// <summary>A section's values by their keys.</summary>
     internal IEnumerable<KeyValuePair<string, string>> Records(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.AsEnumerable() ?? [];
 
     public void addValue(string section, string key, string value) => Section(section).m_infoDict[key] = value;
@@ -79,7 +76,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             }
             else if (section is null || !Record(section, line))
             {
-                // What came before stays; the rest of the file counts as missing.
+                // Records before this line stay valid. The rest of the file is ignored.
                 Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is no section and no record; reading stops here");
                 return;
             }

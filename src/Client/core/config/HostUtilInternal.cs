@@ -1,23 +1,23 @@
 namespace Client;
 
-/// <summary>Moves addresses from a host that failed to the next host of its group.</summary>
+/// <summary>Replaces a host that failed with the next host of its group.</summary>
 public static class HostUtilInternal
 {
     static readonly Dictionary<string, string[]> hostDict = [];
 
-    /// <summary>Reads the groups: each value of the section lists the hosts of one.</summary>
+    /// <summary>Reads the groups. Each value of the section lists the hosts of one group.</summary>
     public static void parserHost()
     {
         hostDict.Clear();
         foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
         {
             var hosts = group.Split(',');
-            // A host of two groups stays in the first.
+            // A host that is in two groups belongs to the first.
             foreach (var host in hosts) hostDict.TryAdd(host, hosts);
         }
     }
 
-    /// <summary>The same address on the next host. From then on all settings name that host too.</summary>
+    /// <summary>Returns the address with the next host of the group, and replaces the host in all settings.</summary>
     public static string switchUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !hostDict.TryGetValue(address.Host, out var hosts)) return url;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Error numbers of the server and the battle that the client tests for.</summary>
+/// <summary>Error numbers of the server and the battle that the client checks for.</summary>
 public static class ErrorMsgDefine
 {
     public const int ERROR_COMMON_OTHER_LOGIN = 10020;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Numbers and asset ids that many features share. Tables, assets and the server fix them.</summary>
+/// <summary>Numbers and asset IDs that many features share. They must match the tables, the assets and the server.</summary>
 public static class GameValueDefine
 {
     public enum MULTI_USE_TYPE
@@ -70,6 +70,6 @@ public static class GameValueDefine
     public const int BARSINGLE_DRAW_SCENE_ID = 10004;
     public const int HURT_SOUND_HP_PERCENT = 300;
 
-    /// <summary>How many resource icons fly for a change of a resource.</summary>
+    /// <summary>Returns how many resource icons fly when a resource changes.</summary>
     public static int GetResFlyNums(int changenums) => Math.Clamp(changenums, MIN_FLY_TIMES, MAX_FLY_TIMES);
 }

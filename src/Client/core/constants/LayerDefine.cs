@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The names of the scene layers. Scene assets carry exactly these texts, misspellings included.</summary>
+/// <summary>The names of the scene layers. Scene assets contain exactly these texts, including the misspellings.</summary>
 public static class LayerDefine
 {
     public const string UI = "UI";

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>How many parts of the whole the numbers of tables and messages count.</summary>
+/// <summary>The fractions in which tables and messages store numbers, as parts per whole.</summary>
 [NotForScripts]
 public static class Units
 {
-    /// <summary>Shares, rates and sizes.</summary>
+    /// <summary>For shares, rates and sizes.</summary>
     public const int PerMille = 1000;
-    /// <summary>Of a second.</summary>
+    /// <summary>Per second.</summary>
     public const int Milliseconds = 1000;
-    /// <summary>Places and lengths in the world.</summary>
+    /// <summary>Per tile, for positions and lengths in the world.</summary>
     public const int OfTile = 1000;
 }

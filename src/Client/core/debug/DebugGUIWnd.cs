@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Shows how many frames are drawn a second.</summary>
+/// <summary>Shows the frame rate.</summary>
 public sealed class DebugGUIWnd : WoxComponent
 {
     public float f_UpdateInterval = 0.5f;

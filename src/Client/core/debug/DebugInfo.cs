@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Passes messages to the engine's log, which a switch turns off.</summary>
+/// <summary>Writes to the engine's log, unless <see cref="isDebug"/> is off.</summary>
 public static class DebugInfo
 {
     public static bool isDebug = true;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>For scripts to fill.</summary>
+/// <summary>Empty methods that scripts can replace.</summary>
 public sealed class DebugManager
 {
     static DebugManager? _instance;
@@ -11,6 +11,6 @@ public sealed class DebugManager
 
     public void open() { }
 
-    /// <summary>True lets the chat refuse a text.</summary>
+    /// <summary>Returning true makes the chat reject the text.</summary>
     public bool onWordFilter(string word) => false;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Debug mode: the launcher reads another configuration and marks the version.</summary>
+/// <summary>Debug mode, in which the launcher reads another configuration and marks the version.</summary>
 public static class DebugUtil
 {
     public const string key = "DebugFlagKey";
@@ -9,10 +9,10 @@ public static class DebugUtil
     const string Accepted = "ok";
     const float TimeLimit = 10;
 
-    /// <summary>Who says which devices may enter debug mode.</summary>
+    /// <summary>The service that decides which devices may enter debug mode.</summary>
     public static string getidurl => Setting(AddressKey);
 
-    /// <summary>For scripts: a server for developers.</summary>
+    /// <summary>A server for developers. Used by scripts.</summary>
     public static string debughost => Setting(HostKey);
 
     public static bool isDebug() => Preferences.Has(key);
@@ -29,7 +29,7 @@ public static class DebugUtil
         Preferences.Save();
     }
 
-    /// <summary>Asks whether this device may enter debug mode. A refusal is never told, a failure is.</summary>
+    /// <summary>Asks whether this device may enter debug mode. Calls back with false if the request fails, but not at all if it is refused.</summary>
     public static void openDebugWnd(Action<bool> result)
     {
         if (isDebug())

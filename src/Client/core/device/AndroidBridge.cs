@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The node that the phone's own layer calls back, by the names of the node and of a method here.</summary>
+/// <summary>Receives the callbacks of the native Android code, which finds the node and its methods by name.</summary>
 public sealed class AndroidBridge : WoxComponent
 {
     public const string str_Success = "1";
@@ -20,7 +20,7 @@ public sealed class AndroidBridge : WoxComponent
         base.onCreated();
         Node.Name = NodeName;
         m_instance = this;
-        // A phone's layer without this call needs no folder.
+        // The result does not matter: native code without this method needs no folder.
         JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
     }
 

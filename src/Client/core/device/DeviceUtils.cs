@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The device's identifiers and their upload, for the scripts.</summary>
+/// <summary>The device's identifiers and their upload, for scripts.</summary>
 public static class DeviceUtils
 {
     public const string UpdateDeviceInfoKey = "update_device_info_key";
@@ -18,10 +18,10 @@ public static class DeviceUtils
     public static string host() =>
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
 
-    /// <summary>Uploads with an address that carries the device's data. A failure tries the next host, round and round.</summary>
+    /// <summary>Uploads the device's data, which the address contains. After each failure it tries the next host, without end.</summary>
     public static void sendToGm(string url, bool retry, string uid)
     {
-        if (!OwnServices.Has(url)) return;
+        if (!AllowedServices.Has(url)) return;
         var address = retry ? HostUtilInternal.switchUrl(url) : url;
         WebLoader.Instance.loadText(address, _ =>
         {
@@ -29,7 +29,7 @@ public static class DeviceUtils
             Preferences.SetString(UpdateDeviceInfoKey + uid, "1");
             Preferences.Save();
         },
-        // A request may fail within the call, so the next one waits a moment.
+        // The delay prevents an endless recursion, since a request may fail immediately.
         _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);
     }
 

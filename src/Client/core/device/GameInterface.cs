@@ -1,20 +1,18 @@
 namespace Client;
 
 /// <summary>
-/// Through which the lower layers reach managers without depending on them. Each manager enters itself; the place for
-/// it stands beside its interface.
+/// Lets the lower layers use managers without depending on them. Each manager registers itself. Its field is declared next to its interface.
 /// </summary>
 public static partial class GameInterface
 {
-    /// <summary>The game entry: timed work of the lower layers runs on it, and ends with its session.</summary>
+    /// <summary>The game's main component. It runs the timed work of the lower layers until the session ends.</summary>
     public static WoxComponent? entry;
 
-    /// <summary>Tells the player something in passing.</summary>
+    /// <summary>Shows the player a short message.</summary>
     public static Action<string>? tell;
 
     public static IAssetLoaderManager? sceneAssetMgr;
 
-    /// <summary>From a shader's name to the shader, or none.</summary>
     public static Func<string, string?>? m_shaderfinder;
 
     public static void InitShaderFinder(Func<string, string?> find) => m_shaderfinder = find;

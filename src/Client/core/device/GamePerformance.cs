@@ -7,7 +7,7 @@ public enum SurfaceReflection
 }
 
 /// <summary>
-/// The graphics level, low to high, and what follows from it: what is drawn, how many players, how large the picture is.
+/// The graphics level, from low to high, and the settings that depend on it: effects, resolution and the number of visible players.
 /// </summary>
 public sealed class GamePerformance
 {
@@ -48,10 +48,10 @@ public sealed class GamePerformance
     public int GameFrameTime = 33;
     public bool AntiAliasing;
 
-    /// <summary>Called after a change of the level during the game.</summary>
+    /// <summary>Called when the level changes during the game.</summary>
     public Action? OnPerformanceChangeCall;
 
-    /// <summary>At launch: the player's own choice, else what the device's memory suggests, which is then kept.</summary>
+    /// <summary>Sets the level at launch: the player's choice, or else a level that suits the device's memory, which is then saved.</summary>
     public void InitLevel()
     {
         if (!Preferences.Has(QUALITYSAVE))
@@ -88,7 +88,7 @@ public sealed class GamePerformance
 
     public (int Width, int Height) GetResolution() => (Screen.Width, Screen.Height);
 
-    /// <summary>Keeps the particles of an effect few where the device is weak.</summary>
+    /// <summary>Limits the particles of an effect at the low level.</summary>
     public void restrictParticles(Node effect)
     {
         if (!IsPatricelRestrict) return;
@@ -96,7 +96,7 @@ public sealed class GamePerformance
             particles.MaxParticles = Math.Min(particles.MaxParticles, LOW_LEVEL_PARTICLE_NUM);
     }
 
-    /// <summary>For tests, each of which starts as the game does.</summary>
+    /// <summary>For tests, each of which needs a new instance.</summary>
     internal static void Restore() => instance = null;
 
     bool IsLow => m_Level is 0 or LOW_LEVEL;
@@ -131,7 +131,7 @@ public sealed class GamePerformance
             HIGH_LEVEL when Screen.Dpi > FineDpi => 1080,
             _ => height,
         };
-        // An even width, as screens want it.
+        // The width is rounded down to an even number, as screens expect.
         if (height > cap) Screen.SetResolution(width * cap / height & ~1, cap);
     }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The node that an iPhone's own layer calls back.</summary>
+/// <summary>Receives the callbacks of the native iOS code.</summary>
 public sealed class IOSBridge : WoxComponent
 {
     public const string NodeName = "IOSBridge";
@@ -16,6 +16,6 @@ public sealed class IOSBridge : WoxComponent
         m_instace = this;
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     [ForScripts] public void initRemoteNotification() { }
 }

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Something that a feature tells the others. The .msg files declare which there are; all of them are found here by their
-/// names, as <c>Event.MAIL_READ</c>. A listener takes as much of what is told as it needs, from the first on.
+/// An event that one feature publishes and others subscribe to. Events are declared in .msg files and available here by name, such as
+/// <c>Event.MAIL_READ</c>. A listener may take only the first arguments.
 /// </summary>
 [NotForScripts]
 public abstract partial class Event(EventCenterType type)
@@ -15,23 +15,23 @@ public abstract partial class Event(EventCenterType type)
 [NotForScripts]
 public abstract class Event<T1>(EventCenterType type) : Event(type)
 {
-    // Scripts tell events too, and know but one kind of number.
-    internal virtual T1 First(object?[] about) => Passed.Maybe<T1>(about, 0)!;
+    // Converts the argument, because scripts also publish events and have only one type of number.
+    internal virtual T1 First(object?[] about) => ArgumentConverter.Maybe<T1>(about, 0)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2>(EventCenterType type) : Event<T1>(type)
 {
-    internal T2 Second(object?[] about) => Passed.Maybe<T2>(about, 1)!;
+    internal T2 Second(object?[] about) => ArgumentConverter.Maybe<T2>(about, 1)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2, T3>(EventCenterType type) : Event<T1, T2>(type)
 {
-    internal T3 Third(object?[] about) => Passed.Maybe<T3>(about, 2)!;
+    internal T3 Third(object?[] about) => ArgumentConverter.Maybe<T3>(about, 2)!;
 }
 
-/// <summary>An event with its sender, which takes all that belongs to it.</summary>
+/// <summary>An event with a method that publishes it and takes all of its arguments.</summary>
 [NotForScripts]
 public sealed class PublishedEvent(EventCenterType type) : Event(type)
 {
@@ -56,7 +56,7 @@ public sealed class PublishedEvent<T1, T2, T3>(EventCenterType type) : Event<T1,
     public void Publish(T1 first, T2 second, T3 third) => Send(first, second, third);
 }
 
-/// <summary>An event that tells any number of things of one kind, each of them an argument of its own on the bus.</summary>
+/// <summary>An event with any number of items of one type. On the event bus, each item is a separate argument.</summary>
 [NotForScripts]
 public sealed class PublishedListEvent<T>(EventCenterType type) : Event<T[]>(type)
 {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Takes the event's arguments, whose meaning the event's dispatchers and listeners agree on.</summary>
+/// <summary>Receives an event's arguments. Their types depend on the event.</summary>
 public delegate void ObserverListener(object?[] list);
 
 public readonly record struct EventJobStruct(int p_handler, EventCenterType p_eventtype, ObserverListener p_listener);
 
 /// <summary>
-/// The event bus between the features. Listeners of an event run in the order of registration;
-/// changes made while a dispatch runs take effect after it.
+/// The event bus between features. Listeners run in the order of registration. A listener that is added while events are being dispatched only
+/// receives later ones.
 /// </summary>
 public sealed class EventCenterManager : BaseManager<EventCenterManager>
 {
@@ -21,10 +21,9 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
     bool m_isLooping;
     int depth;
 
-    /// <summary>The live registrations of all events.</summary>
     public int Count => m_observers.Count;
 
-    /// <summary>Adds a listener and returns the handle that removes it.</summary>
+    /// <summary>Adds a listener and returns a handle for <see cref="unregister"/>.</summary>
     public int register(EventCenterType evnettype, ObserverListener listener)
     {
         var job = new EventJobStruct(GetHandlerIndex(), evnettype, listener);
@@ -39,7 +38,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         else Remove(handler);
     }
 
-    /// <summary>Calls every listener of an event. One that fails ends the dispatch.</summary>
+    /// <summary>Calls all listeners of an event. An exception in one of them ends the dispatch.</summary>
     public void disPatch(EventCenterType eventtype, params object?[] list)
     {
         m_isLooping = true;
@@ -52,7 +51,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Only the outermost dispatch touches the lists that the others still walk.
+        // The outer dispatches are still iterating over the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

@@ -3,12 +3,14 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Refreshes what shows the player's belongings when they have changed: once a frame, however much came at a time, and
-/// only what is in sight. The rest follows when it is seen again.
+/// Refreshes windows and other views after the player's belongings have changed: at most once per frame, and only active ones. The others are
+/// refreshed when they become active.
 /// </summary>
 public sealed class OwnedManager : BaseManager<OwnedManager>
 {
-    /// <summary>Tells that something about the player is another. What is new among his belongings adds its event here, and every window follows it.</summary>
+    /// <summary>
+    /// The events that change the player or the belongings. Add the events of new kinds of belongings here, so that every window follows them.
+    /// </summary>
     static readonly Event[] news =
     [
         ITEM_ADD, ITEM_UPDATE, ITEM_DELETE, ITEM_ATTRCHANGE, BASE_CHANGEICPORT,
@@ -24,12 +26,12 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
 
     public OwnedManager()
     {
-        News.Add(Changed, news);
-        // Windows also stand while the game is held.
+        Subscriptions.Add(Changed, news);
+        // Also runs while the game is paused, because windows stay open.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 
-    /// <summary>For what changes without an event.</summary>
+    /// <summary>Schedules a refresh of all views. Call it after changes that have no event.</summary>
     public void Changed() => followers.ForEach(Expect);
 
     internal Follower Add(WoxComponent owner, Action refresh)
@@ -41,13 +43,13 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
 
     internal void Remove(Follower follower) => followers.Remove(follower);
 
-    /// <summary>What it shows is old.</summary>
+    /// <summary>Schedules a refresh of one view.</summary>
     internal void Expect(Follower follower) => follower.IsDue = isAnyDue = true;
 
     void RefreshDue()
     {
         if (!isAnyDue) return;
-        // A refresh may make or end others.
+        // A refresh may add or remove other views.
         foreach (var follower in followers.FindAll(static follower => follower.IsDue && follower.Owner.Node.ActiveInHierarchy))
         {
             if (!followers.Contains(follower)) continue;

@@ -2,17 +2,14 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>
-/// Appends records to one file a day. The caller does not wait: a worker writes, record by record, under one lock.
-/// Whatever the disk does, the game goes on.
-/// </summary>
+/// <summary>Appends records to one file per day, in order and on a background thread. Disk errors never disturb the game.</summary>
 public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
-    /// <summary>No day of play comes near either. Something that fails without end must not fill disk and memory.</summary>
+    /// <summary>Both are far more than a day of play needs. They prevent an endless series of errors from filling the disk or the memory.</summary>
     const long LargestFile = 32 << 20;
-    const int MostWaiting = 20_000;
+    const int MaxWaiting = 20_000;
 
     static readonly object m_locker = new();
 
@@ -31,7 +28,7 @@ public sealed class LogWriter : IDisposable
         {
             Disk.CreateFolder(m_logPath);
             ClearHistoryLog();
-            // Without a buffer of its own, so that a record which does not fit on the disk is not tried again with the next.
+            // Unbuffered, so that a record that did not fit on the disk is not written again with the next one.
             m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -42,7 +39,7 @@ public sealed class LogWriter : IDisposable
 
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
-    /// <summary>Deletes every file of the folder whose name sorts at or before that of the day a week back.</summary>
+    /// <summary>Deletes all files of the folder whose names sort at or before the log of a week ago.</summary>
     public void ClearHistoryLog()
     {
         if (!Directory.Exists(m_logPath)) return;
@@ -69,19 +66,19 @@ public sealed class LogWriter : IDisposable
     {
         lock (waiting)
         {
-            if (waiting.Count < MostWaiting) waiting.Enqueue(msg);
+            if (waiting.Count < MaxWaiting) waiting.Enqueue(msg);
             if (isWriting) return;
             isWriting = true;
         }
         ThreadPool.UnsafeQueueUserWorkItem(static writer => writer.WriteAll(), this, preferLocal: false);
     }
 
-    /// <summary>Writes what waits within this call.</summary>
+    /// <summary>Writes all waiting records before it returns.</summary>
     public void Flush() => WriteAll();
 
     void WriteAll()
     {
-        // The lock spans taking a record and writing it, which keeps the order.
+        // Taking and writing a record share one lock, which keeps the order.
         lock (m_locker)
         {
             while (Next() is { } msg) Write(msg);
@@ -103,7 +100,7 @@ public sealed class LogWriter : IDisposable
         if (m_fs is null) return;
         try
         {
-            // Even its length cannot be had of a disk that was pulled out.
+            // Inside the try block, because reading the length fails if the disk was removed.
             if (m_fs.Length >= LargestFile) return;
             m_fs.Write(Encoding.UTF8.GetBytes(msg + "\n"));
             if (m_fs.Length >= LargestFile) m_fs.Write("The log of this day is full.\n"u8);
@@ -111,13 +108,13 @@ public sealed class LogWriter : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Once is enough while it lasts.
+            // Only the first of several failures in a row is reported.
             if (!isFailing) Report(e);
             isFailing = true;
         }
     }
 
-    // Straight to the console: the engine's log would come back here as a new record.
+    // Writes to the console: the engine's log would send the message back here as a new record.
     static void Report(Exception e) => Console.Error.WriteLine($"log file: {e.Message}");
 
     public void Dispose()

@@ -15,20 +15,20 @@ public enum LogLevel
     CRITICAL = 32,
 }
 
-/// <summary>The client's log: levels, callers and call stacks, in one file a day.</summary>
+/// <summary>The client's log, in one file per day, with levels, calling methods and call stacks.</summary>
 public static class LoggerHelper
 {
     const LogLevel ErrorLevels = LogLevel.ERROR | LogLevel.EXCEPT | LogLevel.CRITICAL;
 
     public static LogLevel CurrentLogLevels = (LogLevel)63;
 
-    /// <summary>While not empty, no DEBUG record is written.</summary>
+    /// <summary>If this is not empty, no DEBUG record is written.</summary>
     public static string DebugFilterStr = "";
 
-    /// <summary>Takes level, message and stack of each error while the console is on. Scripts may set it.</summary>
+    /// <summary>Receives the level, message and stack of each error while <see cref="ToConsole"/> is on. Scripts may set it.</summary>
     public static Action<string, string, string>? reportExcep;
 
-    /// <summary>Developers see the records on the console too.</summary>
+    /// <summary>Whether records are also written to the console, for developers.</summary>
     public static bool ToConsole;
 
     static LogWriter m_logWriter = null!;
@@ -40,17 +40,17 @@ public static class LoggerHelper
         AppDomain.CurrentDomain.ProcessExit += (_, _) => m_logWriter.Flush();
     }
 
-    /// <summary>Starts a new writer, which clears old files and opens today's.</summary>
+    /// <summary>Starts a new writer, which deletes old files and opens today's.</summary>
     public static void Init()
     {
         m_logWriter?.Dispose();
         m_logWriter = new LogWriter();
     }
 
-    /// <summary>Writes what waits. Records are otherwise written in the background.</summary>
+    /// <summary>Writes waiting records immediately instead of in the background.</summary>
     public static void Flush() => m_logWriter.Flush();
 
-    /// <summary>Switches levels off when all of them are on, and returns the levels left.</summary>
+    /// <summary>Switches the given levels off if all of them are on, and returns the levels that remain.</summary>
     public static LogLevel Mask(LogLevel level)
     {
         if (IsOn(level)) CurrentLogLevels ^= level;
@@ -89,7 +89,7 @@ public static class LoggerHelper
         Log($" [EXCEPT]: {text}{ex.Message}{ex.GetBaseException().StackTrace}", LogLevel.CRITICAL);
     }
 
-    /// <summary>Takes the engine's own messages.</summary>
+    /// <summary>Logs a message of the engine.</summary>
     public static void ProcessExceptionReport(string message, string stackTrace, LogKind type)
     {
         var level = type switch
@@ -115,7 +115,7 @@ public static class LoggerHelper
         m_logWriter.WriteLog(line);
     }
 
-    /// <summary>The method that called the public one.</summary>
+    /// <summary>Returns the name of the method that called the public log method.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string Caller()
     {

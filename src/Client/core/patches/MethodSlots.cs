@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The place in which a method looks for its patch; the build gives one to every method of the game.</summary>
+/// <summary>The static field in which a method looks for its patch. The build adds one for every method of the game.</summary>
 public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Place)
 {
-    /// <summary>Replaces the method, or gives it back.</summary>
+    /// <summary>Replaces the method, or restores it if the body is null.</summary>
     public void Fill(PatchBody? body) => Place.SetValue(null, body);
 }
 
@@ -19,7 +19,7 @@ public static class MethodSlots
         .SelectMany(t => t.GetFields())
         .ToDictionary(f => f.Name));
 
-    /// <summary>The slots of all methods of a name that the type itself declares. Having none is an error.</summary>
+    /// <summary>Returns the slots of all methods with this name that the type itself declares. Throws if there are none.</summary>
     public static List<MethodSlot> Of(Type type, string name)
     {
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Takes the place of a method's body. Gets the object (none for a static method) and the arguments, whose ref and out
-/// places it may fill, and returns a value of exactly the method's return type.
+/// Replaces a method's body. Receives the object (null for static methods) and the arguments, in which it can set ref and out values. The result must
+/// have exactly the method's return type.
 /// </summary>
 public delegate object? PatchBody(object? self, object?[] arguments);

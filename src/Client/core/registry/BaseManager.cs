@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A manager with one instance a session, made on first use and forgotten by the clean-up.</summary>
+/// <summary>A manager with one instance per session, which is created on first use and dropped when the session ends.</summary>
 public abstract class BaseManager<T> : IBaseManager where T : BaseManager<T>, new()
 {
     static T? m_instance;

@@ -9,16 +9,14 @@ public enum GameState
     RESTART = 4,
 }
 
-/// <summary>
-/// Where a game session keeps its state and its managers. The managers' fields are written from managers.txt.
-/// </summary>
+/// <summary>The state and the managers of a game session. The properties of the managers are generated from managers.txt.</summary>
 public static partial class Global
 {
     public static GameState gameState;
 
-    /// <summary>Managers may be made: from the first script of a session until all its managers are cleaned.</summary>
+    /// <summary>Whether managers can be created: from the first script of a session until all its managers are cleaned up.</summary>
     public static bool isSessionOpen = true;
 
-    /// <summary>Every manager in the order in which it was made; none between a clean-up and the next start.</summary>
+    /// <summary>All managers in the order of their creation. Null between two sessions.</summary>
     public static List<IBaseManager>? m_managerList;
 }

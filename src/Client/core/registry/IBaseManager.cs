@@ -1,21 +1,21 @@
 namespace Client;
 
-/// <summary>The root of the managers. Each enters <see cref="Global.m_managerList"/> when it is made.</summary>
+/// <summary>The base class of all managers. Each adds itself to <see cref="Global.m_managerList"/> when it is created.</summary>
 public class IBaseManager
 {
-    Listening? listening;
+    Subscriptions? listening;
 
     public IBaseManager()
     {
         if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} is asked for between two sessions: nothing would clean it up");
-        // Scripts may need a manager before the first batch; it then opens the session's list.
+        // The list may not exist yet, because scripts can create a manager before the game creates the first ones.
         (Global.m_managerList ??= []).Add(this);
     }
 
     public virtual void doClean() => listening?.End();
 
-    /// <summary>What the manager hears, and what it has to undo, until the session ends.</summary>
-    private protected Listening News => listening ??= new();
+    /// <summary>The manager's event subscriptions and other actions to run when the session ends.</summary>
+    private protected Subscriptions Subscriptions => listening ??= new();
 
     public virtual bool reset() => false;
 }

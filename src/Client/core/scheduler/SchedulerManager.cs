@@ -10,27 +10,24 @@ public sealed class JobStruct
 {
     public int scheduler_handler;
     public JobType job_type;
-    /// <summary>Milliseconds; 0 runs in every pass.</summary>
+    /// <summary>In milliseconds. 0 runs the job in every frame.</summary>
     public int timeinterval;
-    /// <summary>Milliseconds since the last run.</summary>
+    /// <summary>The milliseconds since the last run.</summary>
     public int lastruntime;
-    /// <summary>Takes the milliseconds of this pass and the current time.</summary>
+    /// <summary>Receives the milliseconds since the previous frame, and the current time in milliseconds.</summary>
     public required Action<int, int> lisenter;
 }
 
-/// <summary>
-/// The timed work of the client. Once a frame, after the ordinary per-frame calls, one pass runs every job that is due.
-/// It also owns the pause and the game's time scale.
-/// </summary>
+/// <summary>Runs timed jobs, once per frame and after the components' updates. Also controls the pause and the game's time scale.</summary>
 public sealed class SchedulerManager : WoxComponent
 {
     public const int MAX_HANDLER_INDEX = 1_000_000;
 
-    // Ascending handles: the order of a pass.
+    // Sorted by handle, which is the order in which the jobs run.
     readonly SortedList<int, JobStruct> m_observers = [];
     readonly List<int> m_rubbish = [];
     readonly List<JobStruct> m_delayAddJobs = [];
-    /// <summary>Who holds the game. Time goes on when nobody is left.</summary>
+    /// <summary>The objects that keep the game paused. Time continues when none is left.</summary>
     readonly HashSet<object> holders = [];
     bool m_isStop;
     bool m_isLooping;
@@ -38,10 +35,9 @@ public sealed class SchedulerManager : WoxComponent
     int m_lastLoopTime;
     float m_TimeScale = 1f;
 
-    /// <summary>The jobs that wait for their time.</summary>
     public int Count => m_observers.Count;
 
-    /// <summary>Adds a job and returns its handle. A job made during a pass first runs in the next one.</summary>
+    /// <summary>Adds a job and returns its handle. A job that is added while jobs are running starts in the next frame.</summary>
     public int register(Action<int, int> listener, int time, bool notpause)
     {
         var job = new JobStruct
@@ -55,7 +51,7 @@ public sealed class SchedulerManager : WoxComponent
         return job.scheduler_handler;
     }
 
-    /// <summary>Removes a job. During a pass it still runs if its turn is yet to come.</summary>
+    /// <summary>Removes a job. If jobs are running and its turn is yet to come, it still runs once.</summary>
     public void unregister(int handler_index)
     {
         if (!m_isLooping)
@@ -73,13 +69,13 @@ public sealed class SchedulerManager : WoxComponent
 
     public bool GetIsPause() => holders.Count > 0;
 
-    /// <summary>For scripts, which share one hold on the game.</summary>
+    /// <summary>For scripts, which all share one pause.</summary>
     public void pauseGame() => pauseGame(this);
 
     /// <inheritdoc cref="pauseGame()"/>
     public void resumeGame() => resumeGame(this);
 
-    /// <param name="who">Gives the game free with <see cref="resumeGame(object)"/>. Others may hold it at the same time.</param>
+    /// <param name="who">Keeps the game paused until it calls <see cref="resumeGame(object)"/>. Several objects can pause the game at the same time.</param>
     public void pauseGame(object who)
     {
         holders.Add(who);
@@ -92,14 +88,14 @@ public sealed class SchedulerManager : WoxComponent
         if (!GetIsPause()) World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>What they held the game for is over.</summary>
+    /// <summary>Ends all pauses. Called at the end of a battle or a session, when their reasons no longer exist.</summary>
     public void ForgetPauses()
     {
         holders.Clear();
         World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Sets the default time scale, or applies a multiple of it for a while.</summary>
+    /// <summary>Sets the default time scale, or temporarily applies a multiple of it.</summary>
     public void setGameScale(float scale, bool isDefault)
     {
         scale = Math.Max(scale, 0.1f);
@@ -139,7 +135,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // The millisecond count may wrap; the difference stays right.
+        // The subtraction is correct even if the millisecond counter has overflowed.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

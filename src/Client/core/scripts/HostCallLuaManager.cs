@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>The game's door into the script state.</summary>
+/// <summary>Runs scripts for the game.</summary>
 public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
 {
     readonly Dictionary<string, LuaFunction> m_cacheLuaFuncs = [];
 
-    /// <summary>Maps the name of a window that the game does not know to its asset paths.</summary>
+    /// <summary>Returns the asset paths of a window that only scripts know.</summary>
     public static ScriptFunction LuaWndTemplatePath { get; } = new("getLuaWndPrefabPath");
 
-    /// <summary>Makes a battle effect of a type that the game does not know.</summary>
+    /// <summary>Creates a battle effect of a type that only scripts know.</summary>
     public static ScriptFunction LuaCreateBattleEffect { get; } = new("createEffect");
 
-    /// <summary>Runs a script in an environment. A chunk name always stands for the same script, which is compiled once.</summary>
+    /// <summary>Runs a script in an environment. Each chunk name must always belong to the same script, which is compiled only once.</summary>
     public void DoString(string chunk, string chunkName, LuaTable env)
     {
         var lua = LuaEnv.Current!;
@@ -20,6 +20,6 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
         lua.Run(compiled, env);
     }
 
-    /// <summary>The asset at a path, loaded within the call, or none.</summary>
+    /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>
     public object? LoadAssetAtPath(string path) => GameInterface.sceneAssetMgr?.getResourceDirectly(path);
 }

@@ -6,8 +6,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The script state of a session. Scripts come from a server: they reach the game's own types by name and nothing else of
-/// the machine, and one that never ends is ended. One thread at a time is let in: patches also run on those of the network.
+/// The script state of a session. Scripts come from a server: they can use the game's types by name but nothing else on the machine, and are stopped
+/// if they run too long. Only one thread can enter at a time, because patches also run on network threads.
 /// </summary>
 [NotForScripts]
 public sealed class LuaEnv : IDisposable
@@ -20,7 +20,7 @@ public sealed class LuaEnv : IDisposable
     readonly LuaFunction bind;
     readonly ConcurrentQueue<int> released = new();
 
-    /// <param name="modules">Gives the text of a module that a script requires, or none.</param>
+    /// <param name="modules">Returns the text of a module that a script requires, or null.</param>
     public LuaEnv(Func<string, string?>? modules = null)
     {
         lua = memory.Open();
@@ -35,21 +35,21 @@ public sealed class LuaEnv : IDisposable
         Global = (LuaTable)Take(state => state.PushGlobalTable())!;
     }
 
-    /// <summary>The scripts of the session that runs, or none.</summary>
+    /// <summary>The scripts of the current session, or null.</summary>
     public static LuaEnv? Current { get; internal set; }
 
     public LuaTable Global { get; }
     public bool IsDisposed { get; private set; }
     internal bool IsEnding => watch.IsEnding;
 
-    /// <summary>Runs a script in the global environment, or in a table of its own, and returns its results.</summary>
+    /// <summary>Runs a script in the global environment or in the given one, and returns its results.</summary>
     public object?[] DoString(string text, string chunkName, LuaTable? environment = null)
     {
         using var chunk = Compile(text, chunkName);
         return environment is null ? chunk.Call() : Run(chunk, environment);
     }
 
-    /// <summary>Compiles a script; errors name it by its chunk name.</summary>
+    /// <summary>Compiles a script. Error messages contain the chunk name.</summary>
     [MethodImpl(MethodImplOptions.Synchronized)]
     public LuaFunction Compile(string text, string chunkName)
     {
@@ -58,7 +58,6 @@ public sealed class LuaEnv : IDisposable
         return (LuaFunction)values.Pop(lua)!;
     }
 
-    /// <summary>Runs a compiled script in an environment of its own.</summary>
     public object?[] Run(LuaFunction chunk, LuaTable environment)
     {
         bind.Call(chunk, environment);
@@ -67,7 +66,7 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
-    /// <exception cref="InvalidOperationException">A script is at work, and would return into nothing.</exception>
+    /// <summary>Throws if a script is running, because it could not continue in a disposed state.</summary>
     public void CheckIdle()
     {
         if (watch.IsRunning) throw new InvalidOperationException("The scripts cannot be ended by one of them");
@@ -135,7 +134,7 @@ public sealed class LuaEnv : IDisposable
         lua.Pop(1);
     }
 
-    /// <summary>Called by finalizers too, so the reference itself goes at the next call.</summary>
+    /// <summary>Finalizers call this on another thread, so the reference is only removed in the next call.</summary>
     internal void Release(int id) => released.Enqueue(id);
 
     [MethodImpl(MethodImplOptions.Synchronized)]

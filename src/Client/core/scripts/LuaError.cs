@@ -1,8 +1,8 @@
 namespace Client;
 
-/// <summary>A script does not compile, failed or ran too long. The message names the script and the line.</summary>
+/// <summary>Thrown if a script does not compile, fails or runs too long. The message names the script and the line.</summary>
 public sealed class LuaError(string message, bool isEndless = false) : Exception(message)
 {
-    /// <summary>It ran too long.</summary>
+    /// <summary>Whether the script ran too long.</summary>
     public bool IsEndless => isEndless;
 }

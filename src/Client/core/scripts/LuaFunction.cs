@@ -5,17 +5,18 @@ public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaEnv env, int id) : base(env, id) { }
 
-    /// <summary>Calls the function and returns its results. Throws a <see cref="LuaError"/> when it fails.</summary>
+    /// <summary>Calls the function and returns its results. Throws a <see cref="LuaError"/> if it fails.</summary>
     public object?[] Call(params object?[] arguments) => Env.Call(this, arguments, null);
 
-    /// <summary>Calls the function for one result of a type. A result of another kind is an error.</summary>
+    /// <summary>Calls the function and returns its first result. Throws if the result has another type.</summary>
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
-    /// <summary>It ran too long once, and would halt the game again each time: nobody calls it any more.</summary>
+    /// <summary>Whether the function once ran too long. It is not called again, because it would freeze the game each time.</summary>
     internal bool IsGivenUp { get; private set; }
 
     /// <summary>
-    /// Calls on behalf of game code that knows nothing of scripts: a failure is logged, and each result is its type's default.
+    /// Calls the function for game code that cannot handle script errors. If the call fails, it logs the error and returns the default values of the
+    /// result types.
     /// </summary>
     internal object?[] CallSafely(string what, object?[] arguments, Type[] results)
     {
@@ -25,7 +26,7 @@ public sealed class LuaFunction : LuaReference
         }
         catch (LuaError e)
         {
-            // A script that is being ended reports itself once, where it was entered.
+            // While a script is being stopped, only the outermost call logs the error.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
             IsGivenUp = e.IsEndless && !Env.IsEnding;
         }

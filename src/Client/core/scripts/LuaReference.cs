@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A value of the script state that the game holds on to.</summary>
+/// <summary>The game's reference to a value in the script state.</summary>
 [NotForScripts]
 public abstract class LuaReference : IDisposable
 {
@@ -17,7 +17,7 @@ public abstract class LuaReference : IDisposable
 
     protected LuaEnv Env { get; }
 
-    /// <summary>False once the script state that it came from is gone.</summary>
+    /// <summary>Whether the script state still exists.</summary>
     public bool IsAlive => !Env.IsDisposed;
 
     public void Dispose()

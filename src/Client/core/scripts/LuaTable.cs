@@ -5,17 +5,16 @@ public sealed class LuaTable : LuaReference
 {
     internal LuaTable(LuaEnv env, int id) : base(env, id) { }
 
-    /// <summary>A field of the table itself, without its metatable.</summary>
+    /// <summary>Accesses a field of the table itself, without its metatable.</summary>
     public object? this[object key]
     {
         get => Env.GetField(this, key);
         set => Env.SetField(this, key, value);
     }
 
-    /// <summary>A function by its name, or none.</summary>
     public LuaFunction? Function(string name) => this[name] as LuaFunction;
 
-    /// <summary>Names that this table lacks are looked up in another one.</summary>
+    /// <summary>Makes the table look up missing names in another one.</summary>
     public void InheritFrom(LuaTable other)
     {
         using var meta = Env.NewTable();

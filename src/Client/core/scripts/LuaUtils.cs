@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// What scripts call to make scripted things. A feature with a scripted class adds its own method beside that class.
-/// </summary>
+/// <summary>Creates scripted objects for scripts. A feature with a scripted class adds its own method next to that class.</summary>
 public static partial class LuaUtils
 {
     [ForScripts] public static BaseLuaComponent AddLuaBaseComponent(Node node) => node.Add<BaseLuaComponent>();

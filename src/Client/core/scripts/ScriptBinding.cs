@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A script that runs for one object: its text, its own globals and its functions.</summary>
+/// <summary>A script that runs for one object, with its own global variables.</summary>
 public sealed class ScriptBinding
 {
     const string Folder = "Assets/PavResources/Prefabs/UI/Logic/LuaScripts/";
@@ -19,7 +19,7 @@ public sealed class ScriptBinding
     public TextAsset Asset { get; }
     public LuaTable Environment { get; }
 
-    /// <summary>Runs the script named for an object, which it knows as "self". None when that fails; the log says why.</summary>
+    /// <summary>Runs a script for an object, which the script can access as "self". If that fails, it logs the error and returns null.</summary>
     public static ScriptBinding? Bind(object self, string luascript)
     {
         var path = Folder + luascript + ".lua.txt";
@@ -43,26 +43,24 @@ public sealed class ScriptBinding
         return new ScriptBinding(luascript, asset, environment);
     }
 
-    /// <summary>A function that the script defines, or none.</summary>
     public LuaFunction? Function(string function) => Environment.Function(function);
 
-    /// <summary>Calls a function of the script; a failure is logged. Without a function, or after a restart, nothing happens.</summary>
+    /// <summary>Calls a function of the script. Failures are logged. Does nothing if the function is null or belongs to an earlier session.</summary>
     public void Call(LuaFunction? function, params object?[] arguments)
     {
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
     }
 
-    /// <summary>The same for what nobody can do without.</summary>
+    /// <summary>Calls a function of the script, if it exists, and lets the caller handle errors.</summary>
     /// <exception cref="LuaError">The function fails.</exception>
     public void Need(string function, params object?[] arguments) => Function(function)?.Call(arguments);
 
-    /// <summary>What the script does every frame.</summary>
     public void Update() => Call(update);
 
-    /// <summary>Calls a function by name, where the script has it.</summary>
+    /// <summary>Calls a function by name, if the script has it.</summary>
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
 
-    /// <summary>What a function of the script answers, or none.</summary>
+    /// <summary>Returns the result of a script function, or null if it is missing or fails.</summary>
     public object? Ask(string function) => Ask<object>(function);
 
     public T? Ask<T>(string function) => Ask<T>(Function(function));

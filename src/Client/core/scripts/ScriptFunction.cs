@@ -1,11 +1,13 @@
 namespace Client;
 
-/// <summary>A global function that the scripts provide. It is looked up once in every script state.</summary>
+/// <summary>A global function that the scripts provide. It is looked up once per script state.</summary>
 public sealed class ScriptFunction(string name)
 {
     LuaFunction? kept;
 
-    /// <summary>Calls it for a result; none when the scripts lack it, when it fails or returns something else. The log says so.</summary>
+    /// <summary>
+    /// Calls the function and returns its result. If the function is missing, fails or returns another type, it logs the error and returns null.
+    /// </summary>
     public T? Call<T>(params object?[] arguments) where T : class
     {
         if (kept is not { IsAlive: true }) kept = LuaEnv.Current?.Global.Function(name);

@@ -7,7 +7,7 @@ sealed class ScriptPatches
 {
     readonly HashSet<(Type, string)> patched = [];
 
-    /// <summary>Replaces all methods of a name that the class itself has.</summary>
+    /// <summary>Replaces all methods with this name that the class itself declares.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
         var slots = MethodSlots.Of(type, method);
@@ -27,7 +27,7 @@ sealed class ScriptPatches
         foreach (var (type, method) in patched.ToArray()) Remove(type, method);
     }
 
-    /// <summary>The function gets the object and the arguments, and returns the result and then the ref and out values.</summary>
+    /// <summary>The script function receives the object and the arguments. It returns the result, followed by the ref and out values.</summary>
     static PatchBody Make(MethodInfo method, LuaFunction body, Action takeBack)
     {
         var parameters = method.GetParameters();

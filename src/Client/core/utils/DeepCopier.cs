@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>Copies an object field by field. Objects that point at each other do so in the copy.</summary>
+/// <summary>Copies an object field by field. References between the copied objects are kept.</summary>
 sealed class DeepCopier
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Whole-number and angle operations of the battle and the cameras.</summary>
+/// <summary>Integer and angle calculations for battles and cameras.</summary>
 public static class MathUtil
 {
     const long LargeValue = 2_000_000_000;
@@ -13,14 +13,14 @@ public static class MathUtil
     public static long Max(long a, long b) => Math.Max(a, b);
     public static long Abs(long value) => Math.Abs(value);
 
-    /// <summary>A share of a value. Large values are divided first, so that they do not overflow.</summary>
+    /// <summary>Returns a share of a value. Large values are divided first to avoid an overflow.</summary>
     public static long GetCalFinalValue(long x, long percent, long basepercent)
     {
         if (basepercent == 0) return 0;
         return x > LargeValue ? x / basepercent * percent : x * percent / basepercent;
     }
 
-    /// <summary>The same angle between -180 and 180.</summary>
+    /// <summary>Returns the same angle from -180 to 180.</summary>
     public static float WrapAngle(float angle)
     {
         angle %= 360;
@@ -30,19 +30,19 @@ public static class MathUtil
 
     public static Vector3 WrapAngle(Vector3 angles) => new(WrapAngle(angles.X), WrapAngle(angles.Y), WrapAngle(angles.Z));
 
-    /// <summary>The same angle from 0 to below 360.</summary>
+    /// <summary>Returns the same angle from 0 to below 360.</summary>
     public static float WrapAngle_0_360(float angle)
     {
         angle %= 360;
-        // A tiny negative angle may round up to the full circle.
+        // A tiny negative angle plus 360 may be rounded to 360.
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
-    /// <summary>The cross product of a and b around c, seen from above.</summary>
+    /// <summary>Returns the cross product of the vectors from c to a and from c to b, without their z values.</summary>
     public static double mult(Vector3 a, Vector3 b, Vector3 c) =>
         ((double)a.X - c.X) * ((double)b.Y - c.Y) - ((double)b.X - c.X) * ((double)a.Y - c.Y);
 
-    /// <summary>Whether the lines from aa to bb and from cc to dd meet; touching counts.</summary>
+    /// <summary>Whether the line segments from aa to bb and from cc to dd cross or touch each other.</summary>
     public static bool intersect(Vector3 aa, Vector3 bb, Vector3 cc, Vector3 dd)
     {
         if (Math.Max(aa.X, bb.X) < Math.Min(cc.X, dd.X) || Math.Max(aa.Y, bb.Y) < Math.Min(cc.Y, dd.Y)) return false;

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// Amounts as texts, the same everywhere: "9999", "12,345", the latter as the language writes it. Those that lists show again and again while they scroll are made once.
+/// Formats amounts in the same way everywhere: "9999", but "12,345" with the separator of the language. The texts of small numbers are cached,
+/// because lists need them all the time while scrolling.
 /// </summary>
 public static class NumberTexts
 {
@@ -15,6 +16,5 @@ public static class NumberTexts
         number >= 0 && number < known.Length ? known[number] ??= number.ToString(CultureInfo.InvariantCulture)
             : number > -known.Length && number < 0 ? number.ToString(CultureInfo.InvariantCulture) : Locale.Grouped(number);
 
-    /// <summary>How large a file or a download is.</summary>
     public static string Megabytes(float bytes) => (bytes / BytesInMegabyte).ToString("0.00", Locale.Numbers);
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Client;
 
-/// <summary>Marks stretches of work for a profiler that listens to the source "Client".</summary>
+/// <summary>Marks sections of work for a profiler that listens to the activity source "Client".</summary>
 public static class ProfilerUtil
 {
     public static bool isEnable;

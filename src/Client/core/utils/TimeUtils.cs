@@ -1,40 +1,44 @@
 namespace Client;
 
-/// <summary>The client's clocks and its time texts.</summary>
 public static class TimeUtils
 {
     const int Minute = 60, Hour = 3600;
 
     static readonly DateTime timeStamp = DateTime.UnixEpoch;
 
-    /// <summary>Whole Unix seconds of the device's clock.</summary>
+    /// <summary>Returns the device's time in Unix seconds.</summary>
     public static int GetTime() => (int)(DateTime.UtcNow - timeStamp).TotalSeconds;
 
-    /// <summary>Milliseconds since the app started, in real or in game time. The count wraps after 24 days; differences stay right.</summary>
+    /// <summary>
+    /// Returns the milliseconds since the app started, in real or in game time. The counter overflows after 24 days, but differences stay correct.
+    /// </summary>
     public static int GetTimeStampMS(bool isreal)
     {
         var clock = World.Current.Clock;
         return unchecked((int)(long)((isreal ? clock.RealTime : clock.Time) * 1000));
     }
 
-    /// <summary>Hours, minutes and seconds.</summary>
+    /// <summary>Hours, minutes and seconds, such as "01:02:03".</summary>
     public static string formatTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}:{timeSec % Minute:00}";
 
-    /// <summary>Minutes and seconds.</summary>
+    /// <summary>Minutes and seconds, such as "02:03".</summary>
     public static string formatShotTime(int timeSec) => $"{timeSec / Minute:00}:{timeSec % Minute:00}";
 
-    /// <summary>Hours and minutes.</summary>
+    /// <summary>Hours and minutes, such as "01:02".</summary>
     public static string formatShotHMTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}";
 
-    /// <summary>The Unix time of a local time.</summary>
+    /// <summary>Returns the Unix time of a local time.</summary>
     public static int getUnixTimeInt(DateTime time) =>
         (int)(DateTime.SpecifyKind(time, DateTimeKind.Local).ToUniversalTime() - timeStamp).TotalSeconds;
 
-    /// <summary>The part of a cost that the hours left are worth, both rounded up.</summary>
+    /// <summary>
+    /// Returns the part of a cost that belongs to the remaining time. The hours and the result are rounded up. The total time is in hours, the
+    /// remaining time in seconds.
+    /// </summary>
     public static int GetCostByTime(int totalCost, int totalTime, int leftTime) =>
         (int)Math.Ceiling(Math.Ceiling((double)leftTime / Hour) / totalTime * totalCost);
 
-    /// <summary>Seconds left of a countdown that the server told at a Unix time.</summary>
+    /// <summary>Returns the remaining seconds of a countdown that the server sent at a Unix time.</summary>
     public static int getLeftTime(int lastSynTime, int totalLeftTime) => Math.Max(0, lastSynTime + totalLeftTime - GetTime());
 
     public static int getMonthofDay(int year, int month) => month switch

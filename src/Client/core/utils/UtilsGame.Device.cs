@@ -3,38 +3,38 @@ using System.Net.Sockets;
 
 namespace Client;
 
-// The device, the network and pages outside the game.
+// Helpers for the device, the network and web pages.
 public static partial class UtilsGame
 {
     const string AddressFile = "/sys/class/net/wlan0/address";
     const string NoAddress = "00000000000000000000000000000000";
 
-    /// <summary>The app store's page for a rating, when the configuration names none.</summary>
+    /// <summary>The app store's page for ratings, if the configuration names none.</summary>
     public static string DefaultReviewUrl { get; set; } = "https://store.example/review";
 
     public static string UUID = "";
     public static string lastMarketReqUrl = "";
 
-    /// <summary>Digests of identifiers that many devices share and that therefore name none.</summary>
+    /// <summary>The hashes of identifiers that many devices share, and that therefore identify none.</summary>
     public static readonly List<string> blackList =
         [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
 
     public static string DeviceId() => SystemInfo.DeviceId;
 
     /// <summary>
-    /// A digest that names the phone: of its telephone id, its Android id or its network address, whichever it has first.
-    /// The old behaviour keeps the identifiers of earlier versions.
+    /// Returns a hash that identifies the phone. It is made from the telephone ID, the Android ID or the network address, whichever is available
+    /// first. The old behaviour keeps the identifiers of earlier versions.
     /// </summary>
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Earlier versions tried the Android id after an empty answer, later ones after a refusal.
+        // Earlier versions tried the Android ID after an empty answer, later ones after a failed call.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
     }
 
-    /// <summary>The phone's answer, empty when it has none; null when asking failed.</summary>
+    /// <summary>Returns the phone's answer. Empty if it has none, null if the call failed.</summary>
     static string? Ask(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 
@@ -72,7 +72,7 @@ public static partial class UtilsGame
     }
 
 
-    /// <summary>The first IPv4 address of a host, or none.</summary>
+    /// <summary>Returns the first IPv4 address of a host. Null if there is none or the lookup fails.</summary>
     [NotForScripts]
     [ForScripts] public static string? GetIPAddressString(string hostName)
     {
@@ -87,7 +87,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>The first IPv4 address of a host, or none. A failed look-up throws.</summary>
+    /// <summary>Returns the first IPv4 address of a host, or null if there is none. Throws if the lookup fails.</summary>
     [NotForScripts]
     public static IPAddress? GetIPAddress(string hostName) =>
         Array.Find(Dns.GetHostAddresses(hostName), address => address.AddressFamily == AddressFamily.InterNetwork);

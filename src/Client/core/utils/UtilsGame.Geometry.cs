@@ -4,9 +4,7 @@ namespace Client;
 
 public static partial class UtilsGame
 {
-    /// <summary>
-    /// The yaw from one place towards another in degrees. Straight ahead is 360, straight back 180.
-    /// </summary>
+    /// <summary>Returns the yaw from one position towards another, in degrees. Straight ahead is 360, straight back 180.</summary>
     public static float caclLookAtAngleY(Vector3 curPos, Vector3 lookPos)
     {
         var direction = lookPos - curPos;
@@ -26,7 +24,7 @@ public static partial class UtilsGame
 
     [ForScripts] public static bool floatEqual(float f1, float f2) => floatZero(f1 - f2);
 
-    /// <summary>The centre of the circle through three points.</summary>
+    /// <summary>Returns the centre of the circle through three points.</summary>
     public static Vector3 GetCenter(Vector3 Point0, Vector3 Point1, Vector3 Point2)
     {
         var (a, b) = (Point1 - Point0, Point2 - Point0);

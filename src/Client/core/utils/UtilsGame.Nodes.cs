@@ -1,11 +1,11 @@
 namespace Client;
 
-// Searches and changes in trees of nodes.
+// Helpers for node trees.
 public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
 
-    /// <summary>The node at a name or path below another one, else below any of its descendants, depth first.</summary>
+    /// <summary>Returns the node with a name or path below another node. If there is none, it searches below the descendants, depth first.</summary>
     public static Node? GetChild(Node transform, string boneName)
     {
         if (transform.Find(boneName) is { } found) return found;
@@ -16,11 +16,11 @@ public static partial class UtilsGame
         return null;
     }
 
-    /// <summary>Activates the node and all below it.</summary>
+    /// <summary>Activates a node and all its descendants.</summary>
     public static void SetActive(Node transform)
     {
         transform.Active = true;
-        // Hooks may change the children.
+        // Lifecycle hooks may change the list of children.
         foreach (var child in transform.Children.ToArray()) SetActive(child);
     }
 
@@ -29,13 +29,13 @@ public static partial class UtilsGame
         foreach (var child in transform.Children.ToArray()) child.Active = active;
     }
 
-    /// <summary>Moves what lies on one layer to another, in the whole tree.</summary>
+    /// <summary>Moves all nodes of a tree that are on one layer to another layer.</summary>
     public static void ChangeObjectLayer(Layer layer, Node? obj, Layer from)
     {
         if (obj is not null) SetObjectLayerByLayer(layer, obj, from);
     }
 
-    /// <summary>Sets the layer of the whole tree, or only of the nodes on the same layer as its top.</summary>
+    /// <summary>Sets the layer of a whole tree, or only of the nodes that are on the same layer as its root.</summary>
     public static void SetObjectLayer(Layer layer, Node obj, bool onlySetObjLayer = false) =>
         SetObjectLayerByLayer(layer, obj, onlySetObjLayer ? obj.Layer : AnyLayer);
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class UtilsGame
 {
-    /// <summary>Makes an effect larger or smaller with all its active particles and trails.</summary>
+    /// <summary>Scales an effect with all its active particle systems and trails.</summary>
     public static void setParticelScale(Node go, float scale) =>
         SetParticleScale(scale, go.GetAll<ParticleSystem>(), go.GetAll<Trail>());
 

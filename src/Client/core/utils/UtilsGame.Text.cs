@@ -3,23 +3,23 @@ using System.Text;
 
 namespace Client;
 
-// Digests, the block cipher and texts.
+// Helpers for hashes, encryption and texts.
 public static partial class UtilsGame
 {
     const int CipherKeyLength = 8;
 
-    /// <summary>The initialisation vector of the cipher.</summary>
+    /// <summary>The initialization vector of the cipher.</summary>
     static readonly byte[] Keys = [0x2b, 0x91, 0x5e, 0xc4, 0x07, 0xda, 0x68, 0x33];
 
-    /// <summary>MD5 of the UTF-8 bytes as lower-case hexadecimal digits. Signatures have their keys in the text.</summary>
+    /// <summary>Returns the MD5 hash of a text in lower-case hexadecimal digits. For signatures, the text includes the key.</summary>
     [NotForScripts]
     public static string MD5Encrypt(string strText) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(strText)));
 
-    /// <summary>The middle half of the digest as upper-case digits.</summary>
+    /// <summary>Returns the middle half of the MD5 hash in upper-case hexadecimal digits.</summary>
     public static string MD5Encrypt16(string ConvertString) =>
         Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(ConvertString)), 4, 8);
 
-    /// <summary>Returns the text itself when it cannot be encrypted.</summary>
+    /// <summary>Returns the text unchanged if it cannot be encrypted.</summary>
     public static string EncryptDES(string encryptString, string encryptKey)
     {
         try
@@ -33,7 +33,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>Returns the text itself when it cannot be decrypted.</summary>
+    /// <summary>Returns the text unchanged if it cannot be decrypted.</summary>
     public static string DecryptDES(string decryptString, string decryptKey)
     {
         try
@@ -56,15 +56,15 @@ public static partial class UtilsGame
         return des;
     }
 
-    /// <summary>Every byte of the UTF-8 form, letters included, as "%" and two digits.</summary>
+    /// <summary>Encodes every byte of the UTF-8 text as "%" and two digits, even letters.</summary>
     public static string UrlEncode(string str) => string.Concat(Encoding.UTF8.GetBytes(str).Select(b => $"%{b:x2}"));
 
     public static string UrlEncode2(string str) => Convert.ToHexStringLower(Encoding.UTF8.GetBytes(str));
 
-    /// <summary>The reverse of <see cref="UrlEncode2"/>; an odd last digit is left out.</summary>
+    /// <summary>Reverses <see cref="UrlEncode2"/>. Ignores an odd last digit.</summary>
     public static string UrlDecode(string str) => Encoding.UTF8.GetString(Convert.FromHexString(str.AsSpan(0, str.Length & ~1)));
 
-    /// <summary>Removes parts in square brackets.</summary>
+    /// <summary>Removes all parts in square brackets.</summary>
     public static string GetOrigionStr(string boneName) =>
         string.Concat(boneName.Split('[').Select(piece => piece[(piece.IndexOf(']') + 1)..]));
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Small technical operations that the whole client shares. This file: files, sorting and the machine.</summary>
+/// <summary>Technical helpers for the whole client. This file: sorting and archives.</summary>
 public static partial class UtilsGame
 {
-    /// <summary>Swaps neighbours for which the function is true until none is left; equal items keep their order.</summary>
+    /// <summary>Swaps neighbours for which the function returns true, until there are none. Equal items keep their order.</summary>
     public static void bubblesort<T>(IList<T> data, Func<T, T, bool> sortfun)
     {
         var swapped = true;

@@ -2,12 +2,11 @@ using System.IO.Compression;
 
 namespace Client;
 
-/// <summary>Packs folders into archives and back.</summary>
 static class ZipFolder
 {
     const int BlockSize = 4 * 1024 * 1024;
 
-    /// <summary>Unpacks every entry that lies inside the target folder.</summary>
+    /// <summary>Unpacks all entries whose paths stay inside the target folder.</summary>
     public static void Unpack(Stream source, string targetPath, byte[] procBuff)
     {
         using var archive = new ZipArchive(source, ZipArchiveMode.Read);
@@ -24,7 +23,7 @@ static class ZipFolder
         }
     }
 
-    /// <summary>Packs all folders below the source, then all files.</summary>
+    /// <summary>Packs all files and subfolders, including empty ones.</summary>
     public static void Pack(Stream target, string sourcePath, int zipLevel)
     {
         var source = Path.GetFullPath(sourcePath);

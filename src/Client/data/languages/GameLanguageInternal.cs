@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The launcher's view of the language, before any table is loaded.</summary>
+/// <summary>The launcher's language, which is needed before any table is loaded.</summary>
 public sealed class GameLanguageInternal
 {
     public const string LanguageSettingKey = "LanguageSettingKey";
@@ -11,13 +11,13 @@ public sealed class GameLanguageInternal
 
     public static GameLanguageInternal Instance => m_instance ??= new GameLanguageInternal();
 
-    /// <summary>The launcher forced a language: the player's choice no longer counts.</summary>
+    /// <summary>Whether the launcher has replaced the player's choice.</summary>
     public bool IsForceSet { get; private set; }
 
-    /// <summary>Off keeps the launcher's own default when no choice is stored.</summary>
+    /// <summary>If this is off and no choice is stored, the launcher keeps its default language.</summary>
     public bool isOpen = true;
 
-    /// <summary>Takes the stored choice, or the device's language. Stores nothing.</summary>
+    /// <summary>Uses the stored choice or the device's language, without storing it.</summary>
     public void init()
     {
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
@@ -26,7 +26,7 @@ public sealed class GameLanguageInternal
         Locale.Code = GameLanguageManager.CodeOf(m_currentLan);
     }
 
-    /// <summary>Sets a language in place of the player's choice, and stores it.</summary>
+    /// <summary>Replaces the player's choice and stores the new language.</summary>
     public void forceSetLan(ELanguage lan)
     {
         IsForceSet = true;
@@ -36,7 +36,7 @@ public sealed class GameLanguageInternal
         Preferences.Save();
     }
 
-    /// <summary>The code of a language in file names. Unknown ones read English.</summary>
+    /// <summary>Returns the code of a language in file names. Unknown languages use English.</summary>
     public string getLanShort(ELanguage lan) => lan switch
     {
         ELanguage.ZH_CN => "zh",
@@ -50,7 +50,7 @@ public sealed class GameLanguageInternal
     public ELanguage getUnknownLanguage() => ELanguage.ZH_CN;
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
-    /// <summary>For tests, which start many times in one process.</summary>
+    /// <summary>For tests, which start the game many times in one process.</summary>
     internal static void Restore()
     {
         m_instance = null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The language of the game: the choice at the start, held against the languages that are open, and its change.</summary>
+/// <summary>Chooses the game's language at the start from those that are available, and changes it.</summary>
 public sealed class GameLanguageManager
 {
     const float TimeLimit = 10;
@@ -8,12 +8,12 @@ public sealed class GameLanguageManager
 
     public static ELanguage DefaultLan = ELanguage.ZH_CN;
 
-    /// <summary>Off leaves the language and the stored choice as they are.</summary>
+    /// <summary>If this is off, <see cref="init"/> changes neither the language nor the stored choice.</summary>
     public static bool isOpen = true;
 
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
-    /// <summary>What the player reads as soon as it is open again.</summary>
+    /// <summary>The player's choice if that language is not available at the moment. It is used again once it is.</summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
     static GameLanguageManager? m_instance;
@@ -28,13 +28,13 @@ public sealed class GameLanguageManager
     public bool isArabic() => m_currentLan == ELanguage.AR;
     [ForScripts] public bool isChineseLan() => m_currentLan is ELanguage.ZH_CN or ELanguage.ZH_TW;
 
-    /// <summary>Months and days are written as numbers.</summary>
+    /// <summary>Whether months and days are written as numbers.</summary>
     public bool isSpecialDateFormat() => true;
 
-    /// <summary>A choice is stored.</summary>
+    /// <summary>Whether a choice is stored.</summary>
     public bool isInit() => Preferences.Has(LanguageSettingKey);
 
-    /// <summary>The choice at the start, once the table of languages is there.</summary>
+    /// <summary>Chooses the language at the start, after the table of languages is loaded.</summary>
     public void init()
     {
         if (GameLanguageInternal.Instance.IsForceSet)
@@ -63,13 +63,12 @@ public sealed class GameLanguageManager
     }
 
     /// <summary>
-    /// Stores another language and loads the launcher's texts in it. All other texts change when the game restarts, which
-    /// is the caller's to do.
+    /// Stores another language and loads the launcher's texts in it. All other texts only change after a restart, which the caller must start.
     /// </summary>
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Whoever takes the one that he reads means it, too: no closed one comes back.
+        // Also stores the current language if the player chooses it again. This discards an unavailable language that was chosen earlier.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {
@@ -82,16 +81,16 @@ public sealed class GameLanguageManager
 
     public ELanguage GetSwitchLan() => switchLan;
 
-    /// <summary>The code of a language in the files of data.</summary>
+    /// <summary>Returns the code of a language in data files.</summary>
     internal static string CodeOf(ELanguage lan) => Instance.getLanShort(lan, true);
 
-    /// <summary>The code of a language in file names. Data call Indonesian otherwise than the launcher's files do.</summary>
+    /// <summary>Returns the code of a language in file names. Data files use another code for Indonesian than the launcher's files.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>
         isData && lan == ELanguage.INA ? "id" : GameLanguageInternal.Instance.getLanShort(lan);
 
     public string getConfigExtPath(ELanguage lan) => FileUtils.getAppFilePath(FileUtils.getConfigExtPath(lan));
 
-    /// <summary>Loads the launcher's texts of a language, or of the default one when those cannot be read.</summary>
+    /// <summary>Loads the launcher's texts in a language, or in the default one if that fails.</summary>
     public void resetConfig(ELanguage lan, Action? onSuccess) =>
         LoadConfig(lan, onSuccess, _ => LoadConfig(DefaultLan, onSuccess, error => LoggerHelper.Error($"{getConfigExtPath(DefaultLan)}: {error}")));
 
@@ -112,9 +111,9 @@ public sealed class GameLanguageManager
     [ForScripts] public bool SupportMutilLan() =>
         Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
 
-    /// <summary>Players can use the language.</summary>
+    /// <summary>Whether players can choose the language.</summary>
     internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.FindById((int)lan)?.isopen == IsOpenFlag;
 
-    /// <summary>For tests, which start many times in one process.</summary>
+    /// <summary>For tests, which start the game many times in one process.</summary>
     internal static void Restore() => m_instance = null;
 }

@@ -2,18 +2,24 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The texts that come with the program. They can be read before there is any content, configuration or choice of the player's, as when the game does not start.</summary>
+/// <summary>
+/// The texts that are installed with the program. They are available before any content, configuration or language choice is loaded, for example when
+/// the game cannot start.
+/// </summary>
 [NotForScripts]
 public static class ProgramTexts
 {
     const string NoTexts = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
 
-    /// <summary>In the game's language, or in English where that has none. Without any texts that is what the player reads.</summary>
-    /// <param name="key">One of <see cref="AppConfig"/>.</param>
+    /// <summary>
+    /// Returns a text in the game's language, or else in English. If the text is missing everywhere, it returns a message that the installation is
+    /// damaged.
+    /// </summary>
+    /// <param name="key">A key from <see cref="AppConfig"/>.</param>
     public static string Of(string key, params object[] values) =>
         Find(key) is { Length: > 0 } text ? string.Format(CultureInfo.InvariantCulture, text, values) : string.Format(CultureInfo.InvariantCulture, NoTexts, FileUtils.getDefaultConfigExtPath());
 
-    /// <returns>Nothing when there is no such text.</returns>
+    /// <summary>Returns the text of a key, or an empty text if there is none.</summary>
     public static string Find(string key) => (Message(key) is { Length: > 0 } known ? known : Read(key)).Replace("\\n", "\n");
 
     static string Read(string key)

@@ -7,10 +7,10 @@ public enum SystemLanguage
     Italian, Japanese, Korean, Polish, Portuguese, Russian, Spanish, Thai, Turkish, Vietnamese,
 }
 
-/// <summary>What the device says about its language, and which language of the game that is.</summary>
+/// <summary>The device's language, and its conversion to a language of the game.</summary>
 static class DeviceLanguage
 {
-    /// <summary>What a phone reports only by its three-letter code.</summary>
+    /// <summary>Phones report these languages only by their three-letter codes.</summary>
     const string IndonesianCode = "ind", HebrewCode = "heb";
 
     static readonly string[] malayCodes = ["may", "msa"];
@@ -28,7 +28,7 @@ static class DeviceLanguage
         }
     }
 
-    /// <summary>The three-letter code of a phone's language; empty elsewhere.</summary>
+    /// <summary>The three-letter code of the phone's language. Empty on other devices.</summary>
     public static string Iso3Code =>
         JavaBridge.TryCall("java.util.Locale.getISO3Language", out var code) ? code as string ?? "" : "";
 
@@ -59,7 +59,7 @@ static class DeviceLanguage
         _ => SystemLanguage.Unknown,
     };
 
-    /// <summary>The game's language for a device's, or the one given for those that the game does not speak.</summary>
+    /// <summary>Returns the game's language for a device's language, or the given one if the game does not have it.</summary>
     public static ELanguage ToGame(SystemLanguage language, ELanguage otherwise) => language switch
     {
         SystemLanguage.Arabic => ELanguage.AR,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Puts amounts into sentences as they stand everywhere else. Numbers that count nothing, such as ids, are given as texts.</summary>
+/// <summary>Formats the amounts in sentences like all other amounts. Numbers that are not amounts, such as IDs, must be passed as texts.</summary>
 sealed class AmountFormat : IFormatProvider, ICustomFormatter
 {
     public static readonly AmountFormat Instance = new();

@@ -3,8 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Prepares Arabic text for display. The renderer joins the letters and orders them when it draws; what is left are the
-/// vowel marks, which small type cannot show, and the choice of digits.
+/// Removes the vowel marks from Arabic text, because they are unreadable in small fonts, and converts digits if needed. The renderer joins and orders
+/// the characters.
 /// </summary>
 public static class ArabicText
 {

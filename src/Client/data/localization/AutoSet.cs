@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>A label's companion: fills it by a key when it first appears.</summary>
+/// <summary>Fills the label on the same node with the text of a key when the label first appears.</summary>
 public sealed class AutoSet : Component
 {
     public const int ScenarioText = 0;
     public const int GameText = 1;
 
-    /// <summary>0 for a label.</summary>
+    /// <summary>The type of component to fill. 0 is a label.</summary>
     [Authored] public int component;
 
-    /// <summary>Which table the key belongs to.</summary>
+    /// <summary>The table of the key: <see cref="ScenarioText"/> or <see cref="GameText"/>.</summary>
     [Authored] public int action;
 
     [Authored] public string args = "";

@@ -5,14 +5,14 @@ public static partial class GameInterface
     public static AutoSetManager? autoSetMgr;
 }
 
-/// <summary>Fills labels with the text of the key that their template gives them.</summary>
+/// <summary>Fills labels with the texts of the keys in their templates.</summary>
 public sealed class AutoSetManager : BaseManager<AutoSetManager>
 {
     const int LabelComponent = 0;
 
     public AutoSetManager() => GameInterface.autoSetMgr = this;
 
-    /// <summary>Fills the label of a template that names a key. Without the game's texts the key itself is shown.</summary>
+    /// <summary>Fills a label whose template names a key. Until the game's texts are loaded, the label shows the key itself.</summary>
     internal static void Fill(Node node, string key)
     {
         if (LanguageManager.AreTextsReady && Global.isSessionOpen) Instance.procUILabel(node, AutoSet.GameText, key);
@@ -24,7 +24,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
         if (component == LabelComponent) procUILabel(node, action, args);
     }
 
-    /// <summary>A key without a text shows itself, so that somebody notices.</summary>
+    /// <summary>A key without a text is shown itself, so that the fault is noticed.</summary>
     public void procUILabel(Node node, int action, string args)
     {
         switch (action)
@@ -34,7 +34,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
         }
     }
 
-    /// <summary>On a label, or as the hint of a field.</summary>
+    /// <summary>Sets the text of a label, or the placeholder of an input field.</summary>
     static void Show(Node node, string text)
     {
         node.Get<UIInput>()?.Placeholder = text;

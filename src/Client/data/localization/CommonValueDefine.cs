@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The rows of <see cref="common_data_proto"/> by their meaning, and a few names that windows share.</summary>
+/// <summary>The IDs of the rows of <see cref="common_data_proto"/>, and a few sprite names that windows share.</summary>
 public class CommonValueDefine
 {
     public const string COMMON_BUY_CHANGE_NAME_CARD_VALUE = "1";

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the game tells the toolkit's own texts.
+// Connects the interface toolkit's own texts (Localization) with the game.
 public sealed partial class LanguageManager
 {
     public const string LocalizationFile = "localization.txt";
@@ -25,7 +25,7 @@ public sealed partial class LanguageManager
         LocalizationBytes = [];
     }
 
-    /// <summary>For developers: logs where the toolkit's texts and the table differ.</summary>
+    /// <summary>For developers: logs the differences between the toolkit's texts and the table.</summary>
     public void test()
     {
         foreach (var (key, columns) in Localization.dictionary)

@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// The interface toolkit's own texts, one line each: a key and its columns, with commas between. The game's texts come from
-/// the tables instead, so there are none unless a script loads some.
+/// The interface toolkit's own texts. Each line has a key and its columns, separated by commas. Empty unless a script loads some, because the game's
+/// texts come from tables.
 /// </summary>
 public static class Localization
 {
     static Func<string, byte[]>? loader;
     static Dictionary<string, string[]>? entries;
 
-    /// <summary>Gives the text of a file by its name.</summary>
+    /// <summary>Returns the content of a file by its name.</summary>
     public static Func<string, byte[]>? loadFunction
     {
         get => loader;
@@ -18,7 +18,6 @@ public static class Localization
 
     public static string language { get; set; } = "";
 
-    /// <summary>The columns of each key.</summary>
     public static Dictionary<string, string[]> dictionary => entries ??= Read();
 
     static Dictionary<string, string[]> Read()

@@ -1,8 +1,8 @@
 namespace Client;
 
-/// <summary>The texts as everybody writes them: by the key alone.</summary>
+/// <summary>Short access to the game's texts.</summary>
 public static class Texts
 {
-    /// <summary>The text of a key with the arguments in its places; empty when there is no such text.</summary>
+    /// <summary>Returns the text of a key with the arguments inserted. Empty if there is no such text.</summary>
     public static string Text(string? key, params object?[] args) => LanguageManager.Instance.getLanStr(key, args);
 }

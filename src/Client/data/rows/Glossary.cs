@@ -1,27 +1,27 @@
 namespace Client;
 
 /// <summary>
-/// The words that a language has agreed on, in docs/glossary. It tells only what is certain, since grammar bends words: names
-/// that are called otherwise, and words that the glossary rules out.
+/// The agreed words of a language, from docs/glossary. Because grammar changes words, it only reports certain errors: names with another translation,
+/// and words that the glossary forbids.
 /// </summary>
 sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
-    /// <summary>The form of address, which holds for what the game says itself.</summary>
+    /// <summary>The key of the form of address. It applies to the game's own messages, but not to dialogue.</summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
-    /// <param name="Not">Words that never stand for it.</param>
+    /// <param name="Not">Words that are never a correct translation.</param>
     readonly record struct Term(string Word, string[] Not);
 
     readonly Dictionary<string, Term> english, terms;
 
     public Glossary(string top, string language) => (english, terms) = (Read(top, TableSource.MainLanguage), Read(top, language));
 
-    /// <summary>What a translation calls otherwise than the glossary; null when nothing is wrong with it.</summary>
+    /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // Some texts say more than the name alone.
+        // Only texts that consist of the name alone must match. Some say more.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";
@@ -34,7 +34,7 @@ sealed class Glossary
         return null;
     }
 
-    /// <summary>As a word of its own. Letters of scripts without spaces have no such thing.</summary>
+    /// <summary>Whether the text contains the word as a whole word. Scripts without spaces have no word limits.</summary>
     static bool Has(string text, string word)
     {
         for (var at = text.IndexOf(word, StringComparison.OrdinalIgnoreCase); at >= 0; at = text.IndexOf(word, at + 1, StringComparison.OrdinalIgnoreCase))
@@ -52,7 +52,7 @@ sealed class Glossary
             .ToDictionary(static parts => parts[0], static parts => new Term(parts[1].Trim(), parts.Length > 2 ? BannedIn(parts[2]) : []));
     }
 
-    /// <summary>The first after "not:", and those behind it that are no explanation.</summary>
+    /// <summary>Returns the first entry after "not:" and those that follow it. Later entries with spaces are explanations.</summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at
             ? [.. note[(at + Banned.Length)..].Split(';')[0].Split(',', StringSplitOptions.TrimEntries).Where(static (word, i) => word.Length > 0 && (i == 0 || !word.Contains(' ')))] : [];

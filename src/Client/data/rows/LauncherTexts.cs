@@ -3,12 +3,12 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// What the launcher says before there is any table. The English texts stand in the file that it reads; those of the other
-/// languages are made from the translations beside it.
+/// The launcher's texts, which are needed before any table is loaded. The English file is written by hand. The files of the other languages are
+/// generated from it and the translations.
 /// </summary>
 sealed class LauncherTexts
 {
-    /// <summary>Where the program's package has its own files.</summary>
+    /// <summary>The folder of the files that are installed with the program.</summary>
     public const string Folder = "content/package";
 
     const string Prefix = "launcher/", Break = "\\n";
@@ -27,7 +27,7 @@ sealed class LauncherTexts
 
     public SourceText[] Texts { get; } = [];
 
-    /// <summary>The launcher's file of each language but English.</summary>
+    /// <summary>Returns the launcher's file for each language except English.</summary>
     public IEnumerable<(string File, byte[] Text)> Pack() =>
         from language in Enum.GetValues<ELanguage>()
         where language != ELanguage.EN && Texts.Length > 0

@@ -4,12 +4,12 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Rows may be "called" something, and fields that refer to them may say that name in place of the number: "TavernTicket" is
-/// 3101 once the tables are packed.
+/// Lets rows have names in the sources, in the field "called". Fields that refer to a row may contain its name instead of its ID: "TavernTicket"
+/// becomes 3101 when the tables are packed.
 /// </summary>
 sealed class RowNames
 {
-    /// <summary>The field that holds a row's name. It is for the sources alone.</summary>
+    /// <summary>The field with the row's name. It exists only in the sources.</summary>
     public const string Field = "called";
 
     static readonly Dictionary<(string Table, string Field), TableReference> references = TableReference.All()
@@ -18,11 +18,11 @@ sealed class RowNames
 
     readonly Dictionary<(string Table, string Name), string> ids = [];
 
-    /// <returns>False when another row of the table has the name.</returns>
+    /// <summary>Returns false if another row of the table already has the name.</summary>
     public bool Add(string table, string name, string id) => ids.TryAdd((table, name), id);
 
-    /// <summary>What the game reads in place of a cell with names.</summary>
-    /// <param name="fault">Is told of a name that nothing has.</param>
+    /// <summary>Writes a cell and replaces names with IDs.</summary>
+    /// <param name="fault">Receives an error message for each unknown name.</param>
     public void Write(Utf8JsonWriter writer, string table, string field, JsonElement cell, Action<string> fault)
     {
         if (references.TryGetValue((table, field), out var reference)) Write(writer, reference, cell, fault);

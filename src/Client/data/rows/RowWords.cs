@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>For rules whose files leave out what is usual.</summary>
+/// <summary>Reads values from the files of row generators. Missing values have defaults.</summary>
 [NotForScripts]
 static class RowWords
 {

@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// Holds the rows of all tables against their declarations: every value converts, every reference leads to a row, and
-/// every text that code and templates name is there.
+/// Checks the rows of all tables: every value must convert to its field's type, every reference must lead to a row, and every text that code and
+/// templates use must exist.
 /// </summary>
 [NotForScripts]
 public sealed class TableCheck
 {
-    /// <summary>What fields hold in place of an id when they refer to nothing.</summary>
+    /// <summary>Values of a reference field that refer to nothing.</summary>
     static readonly string[] nothing = ["", "0", "-1"];
 
     readonly TablePacker packer;
@@ -24,14 +24,14 @@ public sealed class TableCheck
             if (!tables[nameof(localization)].ContainsKey(key)) packer.Faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
-    /// <summary>The faults of all tables in the sources below a folder, each with table, row and field.</summary>
+    /// <summary>Returns the errors in all tables below a folder, each with its table, row and field.</summary>
     public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
 
     public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes) => Run(folder, out open, out notes, out _);
 
-    /// <param name="open">How many texts each language lacks.</param>
-    /// <param name="notes">What somebody may want to look at.</param>
-    /// <param name="unfilled">Tables and columns that code reads and no row fills.</param>
+    /// <param name="open">The number of missing translations in each language.</param>
+    /// <param name="notes">Hints that are worth a look, but no errors.</param>
+    /// <param name="unfilled">Tables and columns that code reads but no row fills.</param>
     public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes, out List<string> unfilled)
     {
         var check = new TableCheck(folder);
@@ -55,7 +55,7 @@ public sealed class TableCheck
             }
             catch (InvalidDataException fault)
             {
-                // The place is one in the packed text, which nobody sees.
+                // Cuts off the position, because it refers to the packed text, which nobody sees.
                 packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }

@@ -3,18 +3,18 @@ using System.Text.Json.Serialization;
 
 namespace Proto;
 
-/// <summary>Marks a field that has a text of its own in each language.</summary>
+/// <summary>Marks a table field that has a separate text for each language.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TranslatedAttribute : Attribute;
 
 /// <summary>A field of a table's rows, for tools and checks.</summary>
-/// <param name="Name">What the data call it.</param>
+/// <param name="Name">The field's name in the data.</param>
 sealed record TableField(string Name, FieldInfo Info, bool IsTranslated)
 {
-    /// <summary>What a row without this field holds, as JSON.</summary>
+    /// <summary>The JSON value of the field in rows that leave it out.</summary>
     public string Default => Info.FieldType == typeof(string) ? "\"\"" : Info.FieldType.IsGenericType ? "[]" : "0";
 
-    /// <summary>The fields of a table in the order of their columns, without the id.</summary>
+    /// <summary>Returns the fields of a table in the order of their columns, without the ID.</summary>
     public static TableField[] Of(string table) =>
     [
         .. from field in typeof(TableField).Assembly.GetType($"{nameof(Proto)}.{table}Item")!.GetFields()

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Finds the rows of all tables in the sources and packs them as the game loads them.</summary>
+/// <summary>Reads the rows of all tables from the sources and packs them into the files that the game loads.</summary>
 [NotForScripts]
 public sealed class TablePacker
 {
@@ -14,22 +14,22 @@ public sealed class TablePacker
 
     readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
-    /// <summary>By table, what rules have made of their files.</summary>
+    /// <summary>The generated rows of each table, as JSON text.</summary>
     readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
-    readonly List<RuledRows> made = [];
+    readonly List<GeneratedRows> made = [];
     readonly Translations translations;
     readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
 
-    /// <param name="folder">The top of the sources; every feature's folder may hold rows of any table.</param>
+    /// <param name="folder">The root of the sources. Every feature's folder may contain rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
         translations = new(Faults);
-        // What a rule makes of many files belongs to the folder around them all.
-        var homes = new Dictionary<IRowRule, string>();
-        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowRule)))
-            .Select(type => (IRowRule)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
+        // Rows that a generator makes from several files belong to the folder that contains them all.
+        var homes = new Dictionary<IRowGenerator, string>();
+        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
+            .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
         foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
@@ -58,20 +58,22 @@ public sealed class TablePacker
 
     public string Folder { get; }
 
-    /// <summary>What is wrong in the files, each with its place.</summary>
+    /// <summary>The errors in the files, each with its location.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>The languages of the game but English, as files call them.</summary>
+    /// <summary>The codes of all languages except English, as in file names.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
 
-    /// <summary>What is not in a language yet, or has changed in English since. The game shows it in English.</summary>
+    /// <summary>Returns the texts that have no translation yet, or whose English text has changed since.</summary>
     internal IEnumerable<SourceText> OpenTexts(string language) =>
         TextsIn(language).Where(text => translations.IsOpen(language, text));
 
     IEnumerable<SourceText> TextsIn(string language) =>
         sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(static source => source.Value.Texts()).Concat(launcher.Texts);
 
-    /// <summary>Translations that use another word than the glossary, or other marks than their language, each with its place.</summary>
+    /// <summary>
+    /// Returns the translations that differ from the glossary or break a typographic rule of their language, each with its location.
+    /// </summary>
     internal IEnumerable<string> WordNotes(string language)
     {
         var glossary = new Glossary(Folder, language);
@@ -82,25 +84,25 @@ public sealed class TablePacker
                select $"{Translations.PathIn(text.Folder, language)}: {text.Key}: {fault}";
     }
 
-    /// <summary>The same for the English texts.</summary>
+    /// <summary>Returns the English texts that break a typographic rule, each with its location.</summary>
     internal IEnumerable<string> EnglishNotes =>
         from text in Texts
         let fault = Typography.Fault(TableSource.MainLanguage, text.English)
         where fault is not null
-        select $"{text.Place}: {text.Key}: {fault}";
+        select $"{text.Location}: {text.Key}: {fault}";
 
-    /// <summary>English texts that have changed since they were translated, and in which languages.</summary>
+    /// <summary>Returns the English texts that have changed since they were translated, with the languages concerned.</summary>
     internal IEnumerable<string> OldWordNotes =>
         from text in Texts
         from old in from language in Languages
                     let english = translations.Outdated(language, text)
                     where english is not null
                     group language by english
-        select $"{text.Place}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
+        select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
-    /// Players can choose a language as soon as they hardly meet English in it. A few new texts do not take it from those who
-    /// have chosen it.
+    /// Players can choose a language if almost all of its texts are translated. The small tolerance keeps it available when a few new texts are
+    /// added.
     /// </summary>
     bool IsOpen(ELanguage language)
     {
@@ -110,13 +112,13 @@ public sealed class TablePacker
         return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / MissingPart;
     }
 
-    /// <summary>All that players read, once the tables are packed.</summary>
+    /// <summary>All texts that players read. Only complete after <see cref="Pack"/>.</summary>
     internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Concat(launcher.Texts);
 
-    /// <summary>What the launcher reads in each language but English.</summary>
+    /// <summary>Returns the launcher's file for each language except English.</summary>
     public IEnumerable<(string File, byte[] Text)> PackLauncher() => launcher.Pack();
 
-    /// <summary>Every text that the game may ask for, by its asset path. A table without rows is there, too.</summary>
+    /// <summary>Returns the table files by their asset paths, including tables without rows.</summary>
     public IEnumerable<(string Path, byte[] Text)> Pack()
     {
         foreach (var name in TablesConfig.tableNames) Read(name);
@@ -131,7 +133,7 @@ public sealed class TablePacker
         }
     }
 
-    /// <summary>Says what is wrong with a row that was packed.</summary>
+    /// <summary>Reports an error in a packed row.</summary>
     internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
 
     void Read(string name)
@@ -142,15 +144,15 @@ public sealed class TablePacker
         foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
-    static void Make(IRowRule rule, string file, RuledRows rows)
+    static void Make(IRowGenerator rule, string file, GeneratedRows rows)
     {
         using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
         rule.Make(text.RootElement, rows);
     }
 
-    void Run(string file, Action<RuledRows> make)
+    void Run(string file, Action<GeneratedRows> make)
     {
-        var rows = new RuledRows(made);
+        var rows = new GeneratedRows(made);
         try
         {
             make(rows);

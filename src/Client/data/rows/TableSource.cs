@@ -6,21 +6,21 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of a table as people write them, in files that bear the table's name. Fields may be left out; the row of a
-/// table with a single field may be its value alone. Texts are English; <see cref="Translations"/> has the others. A row "*"
-/// holds what the rows below it in its file leave out. What is wrong is told, and the rest stays usable.
+/// The rows of a table from all source files with the table's name. Rows may leave out fields, and in a table with a single field, a row may be just
+/// the value. Texts are English, and <see cref="Translations"/> has the other languages. A row "*" contains the default values for the rows below it
+/// in its file. Errors are reported, and all other rows stay usable.
 /// </summary>
 sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
-    /// <summary>The language of the table itself. The others lie over it.</summary>
+    /// <summary>The language of the table file itself. Files in other languages replace its texts.</summary>
     public const string MainLanguage = "en";
 
     const string Usual = "*", Picture = "icon";
 
-    /// <summary>Fields whose texts stand elsewhere: they only name them.</summary>
+    /// <summary>Fields that refer to rows of other tables. They contain names, but no texts of their own.</summary>
     static readonly HashSet<(string Table, string Field)> namers = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
-    /// <param name="Usual">Has what the row itself leaves out.</param>
+    /// <param name="Usual">The default values for fields that the row leaves out.</param>
     readonly record struct Row(JsonElement Own, JsonElement? Usual);
 
     internal static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -29,10 +29,10 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, Row> rows = [];
     readonly Dictionary<string, Func<string, string>> late = [];
-    /// <summary>The file and the line of each row.</summary>
-    readonly Dictionary<string, string> places = [];
+    /// <summary>The file and line of each row.</summary>
+    readonly Dictionary<string, string> locations = [];
 
-    /// <param name="file">How faults call the file.</param>
+    /// <param name="file">The file name for error messages.</param>
     public void Add(string file, string text)
     {
         try
@@ -56,31 +56,31 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         }
     }
 
-    /// <summary>Says what is wrong with a row, and where the row stands.</summary>
-    public void Fault(string id, string what) => faults.Add($"{places[id]}: row \"{id}\": {what}");
+    /// <summary>Reports an error in a row, with the row's location.</summary>
+    public void Fault(string id, string what) => faults.Add($"{locations[id]}: row \"{id}\": {what}");
 
-    /// <summary>What the game loads: every row with all its fields.</summary>
+    /// <summary>Returns the table file, with all fields of all rows.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
 
-    /// <summary>What lies over it in a language: every row with its translated fields.</summary>
+    /// <summary>Returns the table's file in a language, with only the translated fields of all rows.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>Says what rows that leave a field out have there, by their ids.</summary>
+    /// <summary>Sets a function that returns the value of a field, by row ID, for rows that leave it out.</summary>
     public void Complete(string field, Func<string, string> value) => late[field] = value;
 
-    /// <summary>All that can be translated.</summary>
+    /// <summary>Returns all texts that can be translated.</summary>
     public IEnumerable<SourceText> Texts() =>
         from row in rows
         from field in fields
         where field.IsTranslated && field.Name != Picture && !namers.Contains((table, field.Name))
         let cell = Cell(row.Value, field)
         where cell is not null
-        select new SourceText(KeyOf(row.Key, field), places[row.Key], $"{cell}");
+        select new SourceText(KeyOf(row.Key, field), locations[row.Key], $"{cell}");
 
     string KeyOf(string id, TableField field) =>
         table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
 
-    /// <summary>A text that names its languages escapes whoever translates or edits one of them.</summary>
+    /// <summary>Reports texts that list several languages in the row itself, because translators would not find them there.</summary>
     public void CheckTexts()
     {
         foreach (var (id, row) in rows)
@@ -107,13 +107,13 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     void Take(string id, Row row, string place)
     {
-        if (!places.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {places[id]}");
+        if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {locations[id]}");
         else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
         if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
             faults.Add($"{place}: another row is called \"{name}\"");
     }
 
-    /// <returns>False when the row is no object.</returns>
+    /// <summary>Returns false if the row is not an object.</summary>
     bool CheckFields(JsonElement row, string place)
     {
         if (row.ValueKind != JsonValueKind.Object)

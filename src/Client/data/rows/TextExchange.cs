@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Hands texts to translators and takes back what they have written: "KEY | text", one a line, with \n for a line break.
-/// </summary>
+/// <summary>Exports texts for translators and imports their translations. Each line is "KEY | text", with \n for a line break.</summary>
 [NotForScripts]
 public sealed class TextExchange
 {
@@ -20,7 +18,7 @@ public sealed class TextExchange
         foreach (var _ in packer.Pack()) { }
     }
 
-    /// <summary>What is still to be translated, feature by feature.</summary>
+    /// <summary>Returns the texts that still have to be translated, grouped by feature.</summary>
     public IEnumerable<string> Open()
     {
         foreach (var folder in packer.OpenTexts(language).GroupBy(static text => text.Folder))
@@ -30,7 +28,7 @@ public sealed class TextExchange
         }
     }
 
-    /// <summary>Keeps what fits, and says what is wrong with the rest.</summary>
+    /// <summary>Saves the valid translations and returns the errors in the others.</summary>
     public List<string> Take(IEnumerable<string> lines)
     {
         var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
@@ -48,6 +46,6 @@ public sealed class TextExchange
         return faults;
     }
 
-    /// <summary>What stands beside a text in the game keeps its distance.</summary>
+    /// <summary>Keeps the spaces around the English text, which separate it from its neighbours in the game.</summary>
     static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

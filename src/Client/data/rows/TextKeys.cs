@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>Finds the keys of texts that code and templates name outright.</summary>
+/// <summary>Finds the text keys that appear literally in code and templates.</summary>
 static partial class TextKeys
 {
-    /// <summary>Every key below a folder of the sources, with its file and line.</summary>
+    /// <summary>Returns all keys in a folder of the sources, with file and line.</summary>
     public static IEnumerable<(string Place, string Key)> Find(string top, string folder)
     {
         foreach (var file in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
@@ -19,12 +19,12 @@ static partial class TextKeys
     }
 
     /// <summary>
-    /// What is asked for as a text, and all that is called like one. A key that is put together shows only when the game runs.
+    /// Matches the keys in calls that return texts, and all strings that end like keys. Keys that are put together at runtime cannot be found.
     /// </summary>
     [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
     private static partial Regex InCode();
 
-    /// <summary>Parameters begin with a small letter.</summary>
+    /// <summary>Text keys begin with a capital letter, parameters with a small one.</summary>
     [GeneratedRegex(""" \$([A-Z]\w+)""")]
     private static partial Regex InTemplate();
 }

@@ -4,23 +4,21 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>A text of the sources that players read.</summary>
-/// <param name="Key">Its row, behind the table for all tables but that of texts.</param>
-/// <param name="Place">The file that holds it, and the line.</param>
-readonly record struct SourceText(string Key, string Place, string English)
+/// <summary>A text in the sources that players read.</summary>
+/// <param name="Key">The row's ID, with the table's name in front except in the table of texts.</param>
+/// <param name="Location">The file and the line.</param>
+readonly record struct SourceText(string Key, string Location, string English)
 {
-    /// <summary>That of its feature.</summary>
-    public string Folder => Path.GetDirectoryName(Place.Split(':')[0])!;
+    public string Folder => Path.GetDirectoryName(Location.Split(':')[0])!;
 }
 
 /// <summary>
-/// What the texts of a feature are in another language: words/de.json below the English ones. Each line holds the English
-/// text as it was translated, so that a later change of it is noticed.
+/// The translations of the features' texts, in files such as translations/de.json next to the English ones. Each entry also contains the English text
+/// that was translated, so that later changes are noticed.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
-    /// <summary>The folder below a feature's that holds them.</summary>
-    const string Folder = "words";
+    const string Folder = "translations";
 
     readonly record struct Entry(string English, string Word, string Place);
 
@@ -29,14 +27,16 @@ sealed partial class Translations(List<string> faults)
 
     static readonly HashSet<string> languages = [.. TablePacker.Languages];
 
-    /// <summary>Where a feature's texts in a language stand.</summary>
     public static string PathIn(string feature, string language) => $"{feature}/{Folder}/{language}.json";
 
-    /// <summary>The language of a file like "words/de.json"; none for other files, though a feature may be called "words", too.</summary>
+    /// <summary>
+    /// Returns the language of a file such as "translations/de.json", or null for any other file. The name is checked, too, because a feature may
+    /// also be called "translations".
+    /// </summary>
     public static string? LanguageOf(string file) =>
         Path.GetFileName(Path.GetDirectoryName(file)) == Folder && languages.Contains(Path.GetFileNameWithoutExtension(file)) ? Path.GetFileNameWithoutExtension(file) : null;
 
-    /// <param name="file">How faults call it.</param>
+    /// <param name="file">The file name for error messages.</param>
     public void Add(string file, string language, string text)
     {
         try
@@ -55,23 +55,27 @@ sealed partial class Translations(List<string> faults)
         }
     }
 
-    /// <summary>The translation; none when there is none, or when the English text has other places by now.</summary>
+    /// <summary>
+    /// Returns the translation. Null if there is none, or if the English text has changed so much that the placeholders or marks no longer match.
+    /// </summary>
     public string? Find(string language, string key, string english) =>
         entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
 
-    /// <summary>It shows in English.</summary>
+    /// <summary>Whether players see the text in English for lack of a translation.</summary>
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
-    /// <summary>Somebody has to write it, or to look at it again.</summary>
+    /// <summary>Whether the text needs a translation, or its translation needs a review.</summary>
     public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
-    /// <summary>The English text that a translation was made for, if that has changed since.</summary>
+    /// <summary>Returns the English text for which the translation was made, if it has changed since, or else null.</summary>
     public string? Outdated(string language, SourceText text) =>
         entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? entry.English : null;
 
-    /// <summary>What a translation must keep as it is: places for arguments, marks, line breaks.</summary>
+    /// <summary>
+    /// Describes the first difference in the parts that a translation must keep: placeholders, marks and line breaks. Null if there is none.
+    /// </summary>
     public static string? Difference(string english, string word) =>
-        Places(english) != Places(word) ? "other places for arguments than in English"
+        Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
         : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
@@ -79,26 +83,25 @@ sealed partial class Translations(List<string> faults)
 
     public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);
 
-    /// <summary>What players read of a text: without marks, and with a number in each place.</summary>
+    /// <summary>Returns the text as players read it, without marks and with a number for each placeholder.</summary>
     public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
 
-    /// <summary>Which arguments a text has places for, and in which form.</summary>
-    static string Places(string text) => Parts(text, PlaceForm());
+    static string Placeholders(string text) => Parts(text, PlaceForm());
 
     static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
     static Dictionary<string, string[]> Read(string text) => JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) ?? [];
 
-    /// <summary>Writes translations into the files of their features. What is no text any more goes.</summary>
-    /// <param name="top">Of the sources.</param>
-    /// <param name="words">By key.</param>
+    /// <summary>Writes translations into the files of their features, and removes those whose text no longer exists.</summary>
+    /// <param name="top">The root of the sources.</param>
+    /// <param name="words">The new translations by key.</param>
     public static void Save(string top, string language, IEnumerable<SourceText> texts, IReadOnlyDictionary<string, string> words)
     {
         foreach (var folder in texts.GroupBy(static text => text.Folder))
         {
             var file = Path.Combine(top, PathIn(folder.Key, language));
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
-            // Whoever translates a few texts finds no other files changed.
+            // Leaves all files alone in which nothing changes.
             if (!folder.Any(text => words.ContainsKey(text.Key)) && !old.Keys.Except(folder.Select(static text => text.Key)).Any()) continue;
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)

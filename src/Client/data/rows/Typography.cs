@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>How languages set their marks, as far as it holds in every text.</summary>
+/// <summary>The typographic rules of the languages, as far as they apply to every text.</summary>
 static partial class Typography
 {
-    /// <param name="Language">Of all when it is empty.</param>
+    /// <param name="Language">Empty for a rule that applies to all languages.</param>
     readonly record struct Rule(string Language, Regex Fault, string Instead);
 
     static readonly Rule[] rules =
@@ -14,11 +14,11 @@ static partial class Typography
         new("fr", SpacesInFrench(), "a narrow no-break space (U+202F) stands before : ; ! ? % » and after «"),
         new("fr", Apostrophe(), "the apostrophe is ’"),
         new("ja", MarkWithoutSpace(), "a full-width space stands behind ？ and ！ within a line"),
-        // They are not drawn.
+        // The game does not draw them.
         new("ar", ArabicVowels(), "no vowel marks"),
     ];
 
-    /// <summary>What a text sets otherwise than its language; null when nothing is wrong with it.</summary>
+    /// <summary>Returns the rule that a text breaks, or null if it is correct.</summary>
     public static string? Fault(string language, string word)
     {
         var spoken = Translations.Spoken(word);
@@ -31,7 +31,7 @@ static partial class Typography
     [GeneratedRegex(@"\.\.\.")]
     private static partial Regex Dots();
 
-    /// <summary>Times like 14:05 have none, and marks stand together: ?!</summary>
+    /// <summary>Times such as 14:05 need no space, and neither do marks that follow each other, such as ?!</summary>
     [GeneratedRegex(@"(?<![\u202F:;!?%]|^)[:;!?%»](?!\d)|«(?!\u202F)")]
     private static partial Regex SpacesInFrench();
 

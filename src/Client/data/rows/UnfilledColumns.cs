@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// What code reads and no row fills: whoever wrote the one may have waited for the other. A column that has to stay empty says
-/// why behind "no row:" in its declaration.
+/// Finds tables and columns that code reads but no row fills, because one of the two may have been forgotten. If a column is empty on purpose, its
+/// declaration gives the reason after "no row:".
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns
@@ -15,7 +15,7 @@ static class UnfilledColumns
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
         var meant = Meant(folder);
-        foreach (var table in ReadColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
+        foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
             var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row))))
@@ -35,7 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>Tables, and columns behind a dot, that give a reason.</summary>
+    /// <summary>Returns the tables, and columns as "table.column", that are empty on purpose.</summary>
     static HashSet<string> Meant(string folder)
     {
         HashSet<string> found = [];

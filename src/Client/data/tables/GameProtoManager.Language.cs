@@ -1,13 +1,12 @@
 namespace Client;
 
-// The language of a first start.
+// The choice of the language at the first start.
 public sealed partial class GameProtoManager
 {
     const float LanguageTimeLimit = 10;
 
     /// <summary>
-    /// Chooses the language and goes on with its texts. A device that does not know its language asks a service for one
-    /// at the first start.
+    /// Chooses the language and loads its texts. If the device does not know its language, the game asks a service at the first start.
     /// </summary>
     public void checkLanByIp()
     {
@@ -32,7 +31,7 @@ public sealed partial class GameProtoManager
         }, LanguageTimeLimit);
     }
 
-    /// <summary>An answer that names no open language changes nothing.</summary>
+    /// <summary>Ignores answers without an available language.</summary>
     static void TakeLanguage(string answer)
     {
         if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;

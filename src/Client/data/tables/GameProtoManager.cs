@@ -2,13 +2,13 @@ namespace Client;
 
 public static partial class GameInterface
 {
-    /// <summary>Tells the player that there is no way on but to start the program anew. Takes the text.</summary>
+    /// <summary>Tells the player, with the given text, that the program must be restarted.</summary>
     public static Action<string>? askForRestart;
 }
 
 /// <summary>
-/// Loads the data tables at the start of a session: first the texts of all tables, then the choice of the language, then
-/// what the tables have of their own in that language. Rows are converted when they are first asked for.
+/// Loads the data tables at the start of a session: first all tables, then, after the choice of the language, their translations. Rows are only
+/// converted when they are first used.
 /// </summary>
 public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
@@ -28,16 +28,16 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     public GameProtoManager() => TablesConfig.getTable = getProtoByTableName;
 
-    /// <summary>Asking for a table that is not loaded fails.</summary>
+    /// <summary>Throws if the table is not loaded.</summary>
     public Iproto getProtoByTableName(string tbName) =>
         protos.TryGetValue(tbName, out var proto) ? proto : throw new KeyNotFoundException($"The table {tbName} is not loaded");
 
-    /// <summary>The texts of all tables are there, if not yet in the player's language.</summary>
+    /// <summary>Whether all tables are loaded. Their translations may still be missing.</summary>
     public bool isInitComplete() => m_init;
 
     public void initAllTables(Action? onLoaded, Action<float>? progress) => initAllTablesAsync(onLoaded, progress);
 
-    /// <param name="progress">Gets the part that is done, from 0 to 1.</param>
+    /// <param name="progress">Receives the progress from 0 to 1.</param>
     public void initAllTablesAsync(Action? onLoaded, Action<float>? progress)
     {
         (m_onLoaded, m_progress) = (onLoaded, progress);
@@ -45,7 +45,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         foreach (var name in TablesConfig.tableNames) Load(name, "", text => TakeTable(name, text));
     }
 
-    /// <summary>Loads what the tables have in the current language.</summary>
+    /// <summary>Loads the translations of all tables into the current language.</summary>
     public void loadLanguageData()
     {
         var lan = GameLanguageManager.Instance.Lan;
@@ -59,8 +59,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         }
     }
 
-    /// <summary>Where the text of a table lies. Store reviewers get another one where there is one.</summary>
-    /// <param name="shortLan">Empty for the table itself, else the code of a language.</param>
+    /// <summary>Returns the path of a table's file. During the review by an app store, there may be a special version.</summary>
+    /// <param name="shortLan">Empty for the table itself, or the code of a language for its translations.</param>
     public string getDataPath(string fileName, string shortLan)
     {
         var path = DataPath(fileName, shortLan);
@@ -71,7 +71,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         return review;
     }
 
-    /// <summary>Before a restart: every table class forgets its table, and what is still on its way changes nothing.</summary>
+    /// <summary>Called before a restart. Releases all tables and ignores those that are still being loaded.</summary>
     public void doDestory()
     {
         (m_onLoaded, m_progress) = (null, null);
@@ -84,8 +84,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
     /// <summary>
-    /// A text that cannot be read is fetched anew, once. If that is no better it is not counted, so the start waits, and the
-    /// player is asked to start anew.
+    /// A damaged file is fetched a second time. If it is still damaged, it does not count as loaded, so the start cannot continue, and the player is
+    /// asked to restart the game.
     /// </summary>
     void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {
@@ -138,7 +138,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         if (m_CurNum == m_Count) m_onLoaded?.Invoke();
     }
 
-    /// <summary>Without all tables there is no way on but to start anew.</summary>
+    /// <summary>Asks the player to restart the game, because it cannot continue without all tables.</summary>
     public void showRestartDlg()
     {
         if (m_showRestartDlg) return;

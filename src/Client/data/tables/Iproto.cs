@@ -1,25 +1,25 @@
 namespace Proto;
 
-/// <summary>A data table, as the loader sees it.</summary>
+/// <summary>A data table of any type, for the loader.</summary>
 public interface Iproto
 {
     bool LoadFromJson(string jsonObjects);
 
-    /// <summary>The same for a text in UTF-8, which the table keeps as it is.</summary>
+    /// <summary>Loads a text in UTF-8. The table keeps the array, which must not change.</summary>
     bool LoadFromJson(byte[] jsonObjects);
 
-    /// <summary>Takes the texts of the current language, which replace those of the rows converted from now on.</summary>
+    /// <summary>Sets the texts of the current language. They only apply to rows that are converted afterwards.</summary>
     bool LoadLanDataFromJson(string jsonObjects);
 
     bool LoadLanDataFromJson(byte[] jsonObjects);
 
     string getTxtName();
 
-    /// <summary>Whether the table has texts of its own for a language.</summary>
+    /// <summary>Whether the table has its own texts for a language.</summary>
     bool checkSupportLan(int lan);
 
     void resetInstance();
 
-    /// <summary>For whoever does not know the table's type.</summary>
+    /// <summary>For callers that do not know the table's type.</summary>
     TableRow? FindRow(string id);
 }

@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Proto;
 
-/// <summary>Walks over JSON text in UTF-8 and builds nothing of it but what is asked for.</summary>
+/// <summary>Reads JSON text in UTF-8 step by step, and only creates objects for the values that are needed.</summary>
 ref struct JsonCursor(byte[] text, int at = 0)
 {
     const int DeepestNesting = 64;
@@ -26,7 +26,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return new FormatException($"{problem} at line {line}, column {column}");
     }
 
-    /// <summary>Mostly there is one blank or none: that much is done in place.</summary>
+    /// <summary>Inlined for the most common case of one space or none.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void SkipBlank()
     {
@@ -41,7 +41,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         At = at;
     }
 
-    /// <summary>Steps into a list or object. False when it is empty, and the cursor then stands behind it.</summary>
+    /// <summary>Moves into a list or object. If it is empty, it returns false and moves past it.</summary>
     public bool Enter(char close)
     {
         At++;
@@ -51,7 +51,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return false;
     }
 
-    /// <summary>Steps from an item to the next one. False behind the last, where the cursor leaves the list or object.</summary>
+    /// <summary>Moves to the next item. After the last one, it returns false and leaves the list or object.</summary>
     public bool Next(char close)
     {
         SkipBlank();
@@ -63,7 +63,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return true;
     }
 
-    /// <summary>Reads a member's name and steps to its value.</summary>
+    /// <summary>Reads a member's name and moves to its value.</summary>
     public string Name()
     {
         if (Here != '"') throw Fault("a name in quotes is expected");
@@ -72,7 +72,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return name;
     }
 
-    /// <summary>Steps to the value of the member here when it has this name.</summary>
+    /// <summary>Moves to the value of the current member if the member has this name.</summary>
     public bool TryName(string name)
     {
         var rest = text.AsSpan(Math.Min(At, text.Length));
@@ -91,7 +91,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         SkipBlank();
     }
 
-    /// <summary>Steps over a value and makes sure that it is sound.</summary>
+    /// <summary>Skips a value and checks its syntax.</summary>
     public void Skip(int depth = 0)
     {
         if (depth > DeepestNesting) throw Fault("less nesting is expected");
@@ -112,7 +112,6 @@ ref struct JsonCursor(byte[] text, int at = 0)
         for (var more = Enter('}'); more; more = Next('}')) SkipMember(depth + 1);
     }
 
-    /// <summary>Steps over a name and its value.</summary>
     public void SkipMember(int depth = 0)
     {
         if (Here != '"') throw Fault("a name in quotes is expected");
@@ -139,7 +138,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         At++;
     }
 
-    /// <summary>Steps to the next escape or to the end of the string, and tells which.</summary>
+    /// <summary>Moves to the next escape or to the end of the string, and returns the character there.</summary>
     char SkipPlain()
     {
         var length = PlainLength(text.AsSpan(At));
@@ -148,7 +147,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return (char)text[At];
     }
 
-    /// <summary>The library's search pays off on long texts; those of tables are short.</summary>
+    /// <summary>The library's search is only faster for long texts, and those in tables are short.</summary>
     static int PlainLength(ReadOnlySpan<byte> rest)
     {
         const byte quote = (byte)'"', escape = (byte)'\\';
@@ -201,7 +200,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return made.ToString();
     }
 
-    /// <summary>The text of the number here.</summary>
+    /// <summary>Skips a number and returns its text.</summary>
     public ReadOnlySpan<byte> Number()
     {
         var from = At;

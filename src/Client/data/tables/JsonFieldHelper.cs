@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Proto;
 
-/// <summary>The conversions of <see cref="JsonValueHelper"/> for values read by the standard JSON reader.</summary>
+/// <summary>Makes the conversions of <see cref="JsonValueHelper"/> available for values of the standard JSON reader.</summary>
 public static class JsonFieldHelper
 {
     public static int ToInt(JsonElement json) => JsonValueHelper.ToInt(Slice(json));

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Proto;
 
-/// <summary>A JSON value, left where it stands in its text. The text has been found sound.</summary>
+/// <summary>A JSON value, stored as its position in a text whose syntax is already checked.</summary>
 public readonly struct JsonSlice
 {
     readonly byte[] text;
@@ -16,7 +16,7 @@ public readonly struct JsonSlice
 
     internal JsonCursor Open() => new(text, at);
 
-    /// <summary>Makes sure that a text is one sound value.</summary>
+    /// <summary>Checks that the text is a single valid value.</summary>
     public static JsonSlice Parse(string text)
     {
         var bytes = Encoding.UTF8.GetBytes(text);

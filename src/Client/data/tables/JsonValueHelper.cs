@@ -5,15 +5,15 @@ using System.Text;
 namespace Proto;
 
 /// <summary>
-/// Turns JSON values into the fields of table rows. Each converter reads one value at the cursor and steps over
-/// it; what does not convert is a FormatException that tells the place.
+/// Converts JSON values to the types of table fields. Each converter reads the value at the cursor and moves past it. If a value does not convert, a
+/// FormatException gives its location.
 /// </summary>
 public static class JsonValueHelper
 {
-    /// <summary>So many digits fit a 64-bit number whatever they are.</summary>
+    /// <summary>Every number with this many digits fits into 64 bits.</summary>
     const int SafeDigits = 18;
 
-    /// <summary>So many digits are exact in a double, and so are the powers of ten up to that.</summary>
+    /// <summary>A double can store every number with this many digits exactly, and also the powers of ten up to this one.</summary>
     const int ExactDigits = 15;
 
     static readonly double[] powersOfTen = [.. Enumerable.Range(0, ExactDigits + 1).Select(power => Math.Pow(10, power))];
@@ -30,7 +30,7 @@ public static class JsonValueHelper
 
     public static OrderedDictionary<string, JsonSlice> ToObject(string json) => JsonMap.Parse(json).Members;
 
-    /// <summary>A coordinate that is missing or unreadable is 0.</summary>
+    /// <summary>Missing or unreadable coordinates are 0.</summary>
     public static Vector2 ToVector2(JsonSlice pointobj)
     {
         var point = Vector2.Zero;
@@ -100,10 +100,13 @@ public static class JsonValueHelper
         return float.IsFinite(value);
     }
 
-    /// <summary>What stands in a string, or a number as it is written.</summary>
+    /// <summary>Returns the content of a string, or a number as it is written.</summary>
     static string Text(ref JsonCursor json) => json.Here == '"' ? json.String() : Encoding.ASCII.GetString(json.Number());
 
-    /// <summary>Reads a plain number of few digits, with so many of them behind the point. Other numbers are left to the library.</summary>
+    /// <summary>
+    /// Reads a short decimal number as an integer and the number of its decimal places. Returns false for all other numbers, which the library can
+    /// parse.
+    /// </summary>
     static bool TryDigits(ref JsonCursor json, out long digits, out int point)
     {
         digits = 0;
@@ -156,7 +159,7 @@ public static class JsonValueHelper
 
     static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE"u8) < 0;
 
-    /// <summary>Null is an empty list; a single value may stand for a list of one.</summary>
+    /// <summary>Null becomes an empty list, and a single value a list with one item.</summary>
     static List<T> ToList<T>(ref JsonCursor json, Converter<T> convert, bool isSingle)
     {
         if (isSingle) return [convert(ref json)];
@@ -174,8 +177,8 @@ public static class JsonValueHelper
         ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
 
     /// <summary>
-    /// Anything but a list is an empty one. Inner lists that are absent keep their place as null, which the type
-    /// does not say: sound tables have none, and every reader would have to ask.
+    /// Anything except a list becomes an empty list. Missing inner lists become null, although the type does not allow it: valid tables have none,
+    /// and otherwise every caller would have to check.
     /// </summary>
     static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
     {

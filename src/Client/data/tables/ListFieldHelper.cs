@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Proto;
 
-/// <summary>Lists as plain text: [1,2] or [[1,2],[3]]. Texts stand in it as they are, without quotes.</summary>
+/// <summary>Converts lists to and from plain text: [1,2] or [[1,2],[3]]. Texts in lists have no quotes.</summary>
 public static class ListFieldHelper
 {
     static readonly char[] marks = ['[', ']', ','];

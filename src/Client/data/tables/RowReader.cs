@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Proto;
 
 /// <summary>
-/// Hands out the members of a row by name. They are expected in the order in which they are asked for, as a
-/// table's text normally has them; a row that differs is read by an index of its members.
+/// Reads the members of a row by name. This is fastest if they are requested in the order of the text, which is normal for tables. Otherwise the
+/// reader makes an index of the members.
 /// </summary>
 public ref struct RowReader
 {
@@ -23,10 +23,10 @@ public ref struct RowReader
 
     internal readonly bool IsInOrder => members is null;
 
-    /// <summary>Whether members are left that nobody asked for. One of them may repeat a name and so hold its true value.</summary>
+    /// <summary>Whether there are members that were not read. One of them may repeat an earlier name, and would then have the valid value.</summary>
     internal bool HasMore() => members is null && Step();
 
-    /// <summary>Adds the name of the field whose value was read last.</summary>
+    /// <summary>Adds the name of the last field to an error.</summary>
     internal readonly FormatException Explain(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
 
     public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));

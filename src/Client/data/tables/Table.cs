@@ -3,18 +3,16 @@ using System.Text;
 
 namespace Proto;
 
-/// <summary>A row of a data table.</summary>
 public abstract class TableRow
 {
     public string id = "";
 
-    /// <summary>The id, by which messages and other rows name it.</summary>
+    /// <summary>The ID as a number, as in messages and other rows.</summary>
     public int Number => int.Parse(id, CultureInfo.InvariantCulture);
 }
 
 /// <summary>
-/// A data table. It keeps its text and converts a row when the row is first asked for. Once all rows are
-/// converted it lets go of the text. It serves the main thread only.
+/// A data table. It keeps its text and converts each row on first use. Once all rows are converted, it releases the text. Only for the main thread.
 /// </summary>
 public abstract class Table<TTable, TRow> : Iproto
     where TTable : Table<TTable, TRow>
@@ -30,10 +28,10 @@ public abstract class Table<TTable, TRow> : Iproto
     List<TRow>? _list;
     bool isInOrder = true;
 
-    /// <summary>The loaded table. Asking before it is loaded fails.</summary>
+    /// <summary>The loaded table. Throws if it is not loaded.</summary>
     public static TTable Instance => m_instance ??= (TablesConfig.getTable(getClassName()) as TTable)!;
 
-    /// <summary>Every row in the order of the text.</summary>
+    /// <summary>All rows in the order of the text.</summary>
     public List<TRow> _table
     {
         get
@@ -77,7 +75,7 @@ public abstract class Table<TTable, TRow> : Iproto
         return jsonData is not null && jsonData.Members.TryGetValue(key, out var item) ? Add(key, item, false) : null;
     }
 
-    /// <summary>The row of a number. Unlike a look-up by text, it makes no text, which counts where lists scroll.</summary>
+    /// <summary>Returns the row with this ID. Unlike <see cref="Find"/>, it usually creates no string, which matters while lists scroll.</summary>
     public TRow? FindById(int id)
     {
         Span<char> digits = stackalloc char[11];
@@ -88,7 +86,7 @@ public abstract class Table<TTable, TRow> : Iproto
 
     TableRow? Iproto.FindRow(string id) => Find(id);
 
-    /// <summary>Converts a row and keeps it. A row that does not convert fails and is not kept.</summary>
+    /// <summary>Converts a row and stores it. Throws if the row does not convert.</summary>
     public TRow Add(string id, JsonSlice item, bool isprepare)
     {
         var row = Convert(id, item);
@@ -97,7 +95,7 @@ public abstract class Table<TTable, TRow> : Iproto
         return row;
     }
 
-    /// <summary>Converts the rows that are left.</summary>
+    /// <summary>Converts the remaining rows.</summary>
     public void preparefull()
     {
         if (jsonData is null) return;
@@ -162,7 +160,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>The quick way, or none when the row's members are not the columns one after the other.</summary>
+    /// <summary>The fast way to read a row. Returns null if its members are not in the order of the columns.</summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);
@@ -173,7 +171,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // A later member of the same name may still hold a sound value.
+            // A later member with the same name may have a valid value.
         }
         isInOrder = false;
         return null;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The marks in texts: colours, underlines and links. What a link does stands in its event parameter, a JSON object.</summary>
+/// <summary>
+/// The marks in texts for colours, underlines and links. The event parameter of a link is a JSON object that says what the link does.
+/// </summary>
 public static partial class HtmlUtils
 {
     public const string eventstart = "<a href=";
@@ -17,7 +19,7 @@ public static partial class HtmlUtils
     public static string getUIEventColorTextWithoutline(string str, string eventparam, string color) =>
         Link(eventparam, getUIColorText(str, color));
 
-    /// <summary>The text with each link replaced by what it shows.</summary>
+    /// <summary>Replaces each link with its visible text.</summary>
     public static string getUIEventTextWithoutEvent(string str) => string.Concat(Split(str, eventstart).Select(piece =>
     {
         var parts = Split(piece, evnetend);
@@ -26,12 +28,12 @@ public static partial class HtmlUtils
         return link.Length == 1 ? link[0] : link[1] + parts[1];
     }));
 
-    /// <summary>The text at a web address, fetched within the call.</summary>
+    /// <summary>Downloads the text at a web address synchronously.</summary>
     public static string getHtmlContent(string url) => HttpUtils.getHtmlContent(url);
 
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
 
-    /// <summary>Marks count in any case.</summary>
+    /// <summary>Marks are not case-sensitive.</summary>
     static string[] Split(string text, string mark)
     {
         var pieces = new List<string>();

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>How long a text has to stay that goes by itself.</summary>
+/// <summary>The time, in seconds, that a text should stay visible before it disappears.</summary>
 public static class ReadingTime
 {
-    /// <summary>For people who read slowly, or in a language that they are only learning: ten letters a second.</summary>
-    const float SecondsALetter = 0.1f;
+    /// <summary>Ten characters per second, for people who read slowly or are still learning the language.</summary>
+    const float SecondsPerCharacter = 0.1f;
 
-    public static float Of(string text) => UIInput.WeightOf(text) * SecondsALetter;
+    public static float Of(string text) => UIInput.WeightOf(text) * SecondsPerCharacter;
 }

@@ -85,7 +85,7 @@ public static class StringDefine
     public const string BUILDING_BG_CHOOSE_ICON = "leixing_xuanzhong";
     public const string BUILDING_BG_UNCHOOSE_ICON = "leixing_weixuanze";
 
-    /// <summary>The pictures behind the loading bar.</summary>
+    /// <summary>The background images of the loading screens.</summary>
     public static readonly string[] LOADING_TEX = ["loading_lm1", "loading_lm2", "loading_lm3", "loading_lm4"];
 
     public static readonly string[] LOADING_TEX_BRINDLE =

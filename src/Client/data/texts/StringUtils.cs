@@ -5,14 +5,14 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Small operations on texts: spaces, dates, what players type, and lists of texts in the preferences.</summary>
+/// <summary>Text helpers: spaces, dates, the input of players, and lists of texts in the preferences.</summary>
 public static class StringUtils
 {
     public const string eventstart = HtmlUtils.eventstart;
     public const string evnetend = HtmlUtils.evnetend;
     public const string evnetparamend = HtmlUtils.evnetparamend;
 
-    /// <summary>What a stored list holds. Only texts are stored so far.</summary>
+    /// <summary>The item type of a stored list. Only texts are stored so far.</summary>
     public enum ArrayType : byte
     {
         Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color,
@@ -26,17 +26,17 @@ public static class StringUtils
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
     const char FirstMark = '\u0300';
-    const int MostMarks = 2;
+    const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
-    /// <summary>A text without any of these is plain.</summary>
+    /// <summary>A text without any of these characters needs no clean-up.</summary>
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
-    /// <summary>Nearly all names consist of these bytes alone, and nothing in them has to be stripped.</summary>
+    /// <summary>Bytes that need no clean-up. Nearly all names consist only of these.</summary>
     public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
         .Select(static code => (byte)code)]);
 
-    /// <summary>Characters from the hexadecimal digits of their code units, with or without "0x" before each.</summary>
+    /// <summary>Converts the hexadecimal digits of UTF-16 code units to text, with or without "0x" before each unit.</summary>
     public static string? UnicodeToString(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
@@ -48,7 +48,7 @@ public static class StringUtils
         return new string(letters);
     }
 
-    /// <summary>Spaces as wide as an ideograph.</summary>
+    /// <summary>Returns spaces that are as wide as Chinese characters.</summary>
     public static string GetUnicodeSpaces(int num) => new('\u3000', num);
 
     [ForScripts] public static string GetASCIISpaces(int num) => new(' ', num);
@@ -68,7 +68,7 @@ public static class StringUtils
     };
 
     /// <summary>
-    /// Stores a list of texts: "|" divides the lengths, in Base64 behind a byte for the type, from the texts in one piece.
+    /// Stores a list of texts. The part before "|" contains the type and the lengths in Base64, and the part after it all texts joined.
     /// </summary>
     public static bool SetStringArray(string key, string?[] array)
     {
@@ -84,7 +84,7 @@ public static class StringUtils
         return true;
     }
 
-    /// <summary>A stored list of texts; empty when there is none or when it is damaged.</summary>
+    /// <summary>Returns a stored list of texts. Empty if there is none or if it is damaged.</summary>
     public static string[] GetStringArray(string key)
     {
         if (!Preferences.Has(key)) return [];
@@ -109,7 +109,7 @@ public static class StringUtils
         return texts;
     }
 
-    /// <summary>For developers: stores three long texts and reads them back.</summary>
+    /// <summary>For developers: stores three long texts, reads them back and logs any difference.</summary>
     public static void TestSaveStringArray()
     {
         var written = Enumerable.Range(0, 3).Select(k => new string((char)('0' + k), 1000 + k) + "qqqqq").ToArray();
@@ -127,20 +127,20 @@ public static class StringUtils
         return [];
     }
 
-    /// <summary>Prepares a text that players typed, if it holds Arabic.</summary>
+    /// <summary>Prepares a text that a player typed for display, if it contains Arabic.</summary>
     public static string getArabicSupportStr(string text) =>
         text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>What another player has written, as plain text: without marks, those within marks included, and without characters that do not show.</summary>
+    /// <summary>Returns a text by another player as plain text: without marks, even nested ones, and without invisible characters.</summary>
     public static string StripMarks(string text)
     {
-        // Each name of each message comes through here, and nearly all are plain.
+        // The names in every message come through here, and nearly all are plain.
         return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
-    /// <summary>Takes away accents and the like that would pile up over the lines above. No language has more than two on a letter.</summary>
+    /// <summary>Removes accents that would pile up over the lines above. No language needs more than two on a character.</summary>
     public static string ThinMarks(string text)
     {
         var inRow = 0;
@@ -148,7 +148,7 @@ public static class StringUtils
         for (var i = 0; i < text.Length; i++)
         {
             inRow = text[i] >= FirstMark && IsMark(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
-            if (inRow > MostMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
+            if (inRow > MaxMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
             else thinned?.Append(text[i]);
         }
         return thinned?.ToString() ?? text;
@@ -156,7 +156,7 @@ public static class StringUtils
 
     static bool IsMark(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
-    /// <summary>The text without pictures, and without any letter outside the basic plane.</summary>
+    /// <summary>Removes emojis, and all other characters outside the basic Unicode plane.</summary>
     public static string StripEmojiSymbols(string content) =>
         string.Concat(content.Where(letter => !char.IsSurrogate(letter) && letter is < FirstDingbat or > LastDingbat));
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An account of the list in the account window.</summary>
+/// <summary>An account in the list of the account window.</summary>
 [Template("Login/Login_main", "con/login_login/account/accounthistory/Cell")]
 public sealed partial class AccountCell : QorBaseCell
 {

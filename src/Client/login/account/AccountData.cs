@@ -10,26 +10,28 @@ public sealed class AccountData : IComparable<AccountData>
 
     public string account = "";
 
-    /// <summary>As the player typed it; empty for accounts of a publisher. It is stored encrypted.</summary>
+    /// <summary>As the player typed it, and encrypted when it is stored. Empty for publisher accounts.</summary>
     [NotForScripts]
     public string password = "";
 
-    /// <summary>The server that this account entered last, "-1" for none.</summary>
+    /// <summary>The server that this account entered last, or "-1" if there is none.</summary>
     public string last_serverid = "-1";
 
-    /// <summary>A guest, whose name and password the game has made.</summary>
+    /// <summary>Whether this is a guest account, whose name and password were created by the game.</summary>
     public bool isvisit;
 
-    /// <summary>When it was last used, in Unix seconds.</summary>
+    /// <summary>The time of the last use, in Unix seconds.</summary>
     public int lasttime;
 
-    /// <summary>What the account service calls it.</summary>
+    /// <summary>The account's ID at the account service.</summary>
     public string uid = "";
 
-    /// <summary>Players call it something. Accounts of publishers have only their number, by which whoever reads it could play.</summary>
+    /// <summary>
+    /// Whether the account has a name that may be shown. Publisher accounts only have their number, and anybody who sees it could log in with it.
+    /// </summary>
     public bool HasName => account != uid;
 
-    /// <summary>False, and nothing changed, when the text is no record.</summary>
+    /// <summary>Returns false and changes nothing if the text is not a valid record.</summary>
     [NotForScripts]
     public bool readDataFromStr(string text)
     {
@@ -37,7 +39,7 @@ public sealed class AccountData : IComparable<AccountData>
         if (parts.Length != Parts || !bool.TryParse(parts[3], out var isGuest)
             || !int.TryParse(parts[4], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var time))
         {
-            // The text may hold a password.
+            // The text itself is not logged, because it may contain a password.
             LoggerHelper.Error($"read account error ! {parts.Length} parts");
             return false;
         }
@@ -50,7 +52,7 @@ public sealed class AccountData : IComparable<AccountData>
     public string saveDataToStr() =>
         string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Close(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
 
-    /// <summary>The latest first.</summary>
+    /// <summary>The most recently used account comes first.</summary>
     public int CompareTo(AccountData? other)
     {
         if (other is null) return -1;
@@ -58,7 +60,7 @@ public sealed class AccountData : IComparable<AccountData>
         return byTime != 0 ? byTime : string.CompareOrdinal(uid, other.uid);
     }
 
-    // "#" parts the fields of a record and "@" the records of a list.
+    // "#" separates the fields of a record, and "@" the records of a list.
     static string Escape(string text) => text.Replace("%", "%25").Replace("#", "%23").Replace("@", "%40");
 
     static string Unescape(string text) => text.Replace("%40", "@").Replace("%23", "#").Replace("%25", "%");

@@ -3,7 +3,7 @@ using static Client.AccountInfoDefine;
 
 namespace Client;
 
-/// <summary>The player's id, and the outside accounts that lead to the same game.</summary>
+/// <summary>Shows the player's ID, and the external accounts that can be linked to the game account.</summary>
 public sealed partial class AccountInfoWnd : BaseWnd
 {
     const int Columns = 2;
@@ -12,7 +12,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     [Node] Node bgnode;
     [Node] Node accountnode;
-    /// <summary>Where the account stands when nothing is below it.</summary>
+    /// <summary>The position of the account if there is nothing below it.</summary>
     [Node] Node alonepos;
     [Node("shownode/accountnode/nameLb")] UILabel nameLb;
     [Node("shownode/accountnode/copyBtn")] UIButton copyBtn;
@@ -25,7 +25,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
     [Node] UISprite twitterBtn;
     [Node] UISprite appleBtn;
 
-    /// <summary>The outside account that is linked. There can be one.</summary>
+    /// <summary>The linked external account. There can be only one.</summary>
     AccountLinkType m_curlinkId;
 
     static PlatformBrindle? Brindle => PlatformManager.Instance.CurPlatform as PlatformBrindle;
@@ -62,7 +62,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     static AccountLinkType GetCurLinkedId() => Brindle?.getLinked().FirstOrDefault() ?? AccountLinkType.NULL;
 
-    /// <summary>Shows the accounts that this edition can link, two in a row.</summary>
+    /// <summary>Shows the external accounts that this edition can link, two per row.</summary>
     void InitLinkState()
     {
         foreach (var (_, button) in Links) button.Node.Active = false;
@@ -106,7 +106,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         edition.createLinking(id, OnCreateLikeFin);
     }
 
-    /// <summary>The player may have closed the window meanwhile.</summary>
+    /// <summary>The player may have closed the window in the meantime.</summary>
     void OnCreateLikeFin(bool suc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Deletes the account once the player has written that they want it; where accounts stay, the captain.</summary>
+/// <summary>
+/// Deletes the player's account after they have typed a word to confirm it. In editions that keep the account, it only deletes the captain.
+/// </summary>
 public sealed partial class AccountLogoutWnd : BaseWnd
 {
     [Node] Node bgnode;
@@ -9,12 +11,12 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
-    /// <summary>The publisher has not deleted the account, and so the captain stays as well.</summary>
+    /// <summary>Whether the publisher has refused to delete the account. The captain then stays, too.</summary>
     bool isKept;
 
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
 
-    /// <summary>There is no way out but the two buttons, and no title.</summary>
+    /// <summary>Hides the title and the close button of the frame.</summary>
     public override void SetFrame(Template template)
     {
         foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
@@ -43,8 +45,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
 
     void onClickSure()
     {
-        // Some keyboards write an accent behind its letter, which looks the same.
-        var written = Accents.Join(input.PlainText());
+        // Some keyboards send an accent as a separate character, which looks the same.
+        var written = AccentNormalizer.Join(input.PlainText());
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }
@@ -53,13 +55,13 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
-            // The account belongs to the game's own service, which keeps it for other captains.
+            // The account belongs to the game's own account service, which keeps it for other captains.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
             Hide();
             return;
         }
-        // The publisher forgets who the player is. The captain is ours to delete, and nobody could ask for it later.
+        // The deletion of the captain must be requested first. Once the publisher has deleted the account, nobody could request it any more.
         AccountManager.Instance.SayFarewell(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -67,7 +69,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         });
     }
 
-    /// <summary>The edition begins the game anew after this, whatever the end.</summary>
+    /// <summary>The edition restarts the game after this call, whatever the result is.</summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -78,7 +80,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // After a long silence it was done after all.
+        // The publisher has reported success after a timeout, which had cancelled the deletion of the captain.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

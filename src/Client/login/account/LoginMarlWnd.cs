@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The Marl edition's ways to log in.</summary>
+/// <summary>The login options of the Marl edition.</summary>
 [Template("Login/LoginMarl")]
 public sealed partial class LoginMarlWnd : BaseWnd
 {

@@ -2,7 +2,7 @@ using static Client.PlatformBrindle;
 
 namespace Client;
 
-/// <summary>The Brindle edition's ways to log in.</summary>
+/// <summary>The login options of the Brindle edition.</summary>
 [Template("Login/LoginThirdParty")]
 public sealed partial class LoginThirdPartyWnd : BaseWnd
 {
@@ -17,7 +17,7 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        // For scripts to show.
+        // Hidden unless a script shows it.
         Btn5.Node.Active = false;
         version.ShowVersion(versionLb);
         Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);

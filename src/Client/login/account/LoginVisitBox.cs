@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Asks whether to play as a guest. Scripts open it, with what either answer does.</summary>
+/// <summary>Asks whether to play as a guest. Scripts open the window and pass the callbacks for both answers.</summary>
 [Template("Login/LoginVisitMsgBox")]
 public sealed partial class LoginVisitBox : BaseWnd
 {
-    /// <summary>How far the dark ground reaches beyond the screen.</summary>
+    /// <summary>How much larger the dark background is than the screen.</summary>
     const int Margin = 20;
 
     [Argument] Action? okFunc;

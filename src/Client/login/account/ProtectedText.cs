@@ -4,7 +4,9 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Passwords as they are sent, and as they are stored: encrypted with a key that only the player's own user can read.</summary>
+/// <summary>
+/// Hashes passwords before they are sent, and encrypts them before they are stored. Only the player's own system user can read the key.
+/// </summary>
 [NotForScripts]
 static class ProtectedText
 {
@@ -12,10 +14,10 @@ static class ProtectedText
     const string KeyFile = "account.key";
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
-    /// <summary>What the account service knows a password by.</summary>
+    /// <summary>Returns the hash that the account service uses in place of the password.</summary>
     public static string DigestOf(string password) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(password)));
 
-    /// <summary>Empty when there is no key to be had: rather no password than a readable one.</summary>
+    /// <summary>Encrypts a text. Without a key, the result is empty, because a readable password must not be stored.</summary>
     public static string Close(string text)
     {
         if (text.Length == 0 || Key() is not { } key) return "";
@@ -27,7 +29,9 @@ static class ProtectedText
         return Mark + Base64Url.EncodeToString(closed);
     }
 
-    /// <summary>A text without the mark is an earlier version's clear password; what cannot be decrypted is empty.</summary>
+    /// <summary>
+    /// Decrypts a text. A text without the mark is an unencrypted password from an earlier version. If decryption fails, the result is empty.
+    /// </summary>
     public static string Open(string text)
     {
         if (!text.StartsWith(Mark, StringComparison.Ordinal)) return text;
@@ -46,7 +50,7 @@ static class ProtectedText
         }
     }
 
-    /// <summary>The key of this installation, made when it is first needed.</summary>
+    /// <summary>Returns the key of this installation, which is created on first use.</summary>
     static byte[]? Key()
     {
         var path = Path.Combine(App.DataFolder, KeyFile);
@@ -57,7 +61,7 @@ static class ProtectedText
             Disk.CreateFolder(App.DataFolder);
             using var file = Disk.CreatePrivate(path);
             file.Write(key);
-            // The passwords that it closes are on the disk at once, too.
+            // The passwords that are encrypted with the key are also written to the disk immediately.
             file.Flush(flushToDisk: true);
             return key;
         }

@@ -1,37 +1,37 @@
 namespace Client;
 
-/// <summary>A host with the time that it took to answer.</summary>
+/// <summary>A host with its response time.</summary>
 public abstract class RankedHost
 {
-    /// <summary>Stands for a host that was not measured or does not answer.</summary>
+    /// <summary>The response time of a host that was not measured or does not answer.</summary>
     public const int timeout = 99999999;
 
-    /// <summary>Its address, as requests begin with it.</summary>
+    /// <summary>The host's address, as it is used in requests.</summary>
     public string ip = "";
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public int resp_time { get; private set; } = timeout;
 
     public void setRespTime(int time) => resp_time = Math.Max(1, time);
 
-    /// <summary>When it failed last although it had answered, counted by failures; 0 for one that never did.</summary>
+    /// <summary>The number of the failure when this host last failed, counted over all hosts of the list. 0 if it never failed.</summary>
     internal int FailedAt;
 
     internal bool Answers => resp_time < timeout / 2;
 }
 
-/// <summary>A relay: scheme, host and port.</summary>
+/// <summary>A relay. Its address contains the scheme, host and port.</summary>
 public sealed class GateDomain : RankedHost;
 
-/// <summary>One of the names of a game server, without scheme and port.</summary>
+/// <summary>A host name of a game server, without scheme and port.</summary>
 public sealed class ServerDomain : RankedHost;
 
-/// <summary>Which of several hosts to use.</summary>
+/// <summary>Decides which of several hosts to use.</summary>
 static class HostRanking
 {
     /// <summary>
-    /// Puts the fastest first, and for the rest keeps the order. One that has failed comes after all others that answer: it may be quick to say that it is there,
-    /// and lead nowhere.
+    /// Sorts the fastest hosts first. Hosts that have failed come after all others that answer, because a host may answer quickly and still not work.
+    /// Equal hosts keep their order.
     /// </summary>
     public static void Rank<T>(this List<T> hosts) where T : RankedHost
     {
@@ -43,7 +43,7 @@ static class HostRanking
     public static void Measured<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
-    /// <summary>The host goes last. All others come a little forward, so that among those never measured another one is next.</summary>
+    /// <summary>Moves a host to the end. The others become slightly faster, so that another one is tried next even if none was measured.</summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {
         var failures = hosts.Select(static host => host.FailedAt).DefaultIfEmpty().Max() + 1;

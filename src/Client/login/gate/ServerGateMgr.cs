@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The relays through which game servers may be reached. It lives as long as the program.</summary>
+/// <summary>The gates, which are relays to the game servers. Exists until the program ends.</summary>
 public sealed class ServerGateMgr
 {
     const float ListLimit = 10, ProbeLimit = 5;
 
-    /// <summary>Milliseconds within which a gate is good enough not to look further.</summary>
+    /// <summary>If a gate answers within this time, in milliseconds, the others are not measured.</summary>
     const int Fast = 3000;
 
     static ServerGateMgr? m_instance;
@@ -17,10 +17,10 @@ public sealed class ServerGateMgr
 
     readonly List<GateDomain> domains = [];
 
-    /// <summary>Requests go through a gate.</summary>
+    /// <summary>Whether requests go through a gate.</summary>
     public bool isOpen { get; private set; } = true;
 
-    /// <summary>Asks which gates there are. Without an answer the game does without them.</summary>
+    /// <summary>Requests the list of gates. Without a response, the game uses none.</summary>
     public void init(Action done)
     {
         isOpen = false;
@@ -29,8 +29,8 @@ public sealed class ServerGateMgr
             done();
             return;
         }
-        if (domains.Count == 0) Set([OwnServices.Gate, OwnServices.Gate]);
-        if (OwnServices.GateList is not { } url)
+        if (domains.Count == 0) Set([AllowedServices.Gate, AllowedServices.Gate]);
+        if (AllowedServices.GateList is not { } url)
         {
             done();
             return;
@@ -54,10 +54,10 @@ public sealed class ServerGateMgr
 
     public void setDomainDisconnect(string? doMain) => domains.Failed(doMain);
 
-    /// <summary>The gate in use has failed.</summary>
+    /// <summary>Marks the current gate as failed.</summary>
     public void serverDiscountHook() => setDomainDisconnect(getBestDomain());
 
-    /// <summary>Measures in milliseconds how long a gate takes to answer.</summary>
+    /// <summary>Measures the response time of a gate, in milliseconds.</summary>
     [NotForScripts]
     public void checkServerConnected(string host, Action<string, int> callback)
     {
@@ -70,7 +70,7 @@ public sealed class ServerGateMgr
         }, ProbeLimit);
     }
 
-    /// <summary>Measures gates until one is fast. Says whether there are any.</summary>
+    /// <summary>Measures gates until one is fast. Calls back with whether gates are in use.</summary>
     public void checkServerConnectedOneByOne(Action<bool> callback, int curIndex)
     {
         if (!isOpen || curIndex >= domains.Count)
@@ -86,7 +86,7 @@ public sealed class ServerGateMgr
         });
     }
 
-    /// <summary>Measures all gates, one after the other. Says whether there are any.</summary>
+    /// <summary>Measures all gates, one after the other. Calls back with whether gates are in use.</summary>
     public void checkServerConnected(Action<bool> callback)
     {
         domains.Rank();
@@ -104,7 +104,7 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>For tests: these gates are in use, or none.</summary>
+    /// <summary>For tests: sets the gates, or none.</summary>
     internal void Use(params string[] gates)
     {
         Set(gates);
@@ -132,7 +132,9 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>Nobody on the way can read what goes there: all that the player does, and who he is.</summary>
+    /// <summary>
+    /// Whether the connection is encrypted or stays on this machine. Otherwise, others could read who the player is and what they do.
+    /// </summary>
     internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));
 }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Name, password twice, and a telephone number if the player likes: for a new account and for a guest's.</summary>
+/// <summary>
+/// A form with a name, a password to type twice, and an optional phone number. Used for new accounts and for guests who want a name.
+/// </summary>
 [Template("Login/AccountForm")]
 [NotForScripts]
 public sealed partial class AccountForm : WoxComponent
@@ -19,17 +21,20 @@ public sealed partial class AccountForm : WoxComponent
     [Node("btnRegist/Label")] UILabel btnRegistLb;
     [Node("btnClose")] Node btnClose;
 
-    /// <summary>Seconds in which a second tap on the button that led here does not lead back.</summary>
+    /// <summary>
+    /// The time, in seconds, during which the back button does nothing after the form has opened. It prevents a double tap on the previous button
+    /// from closing the form again.
+    /// </summary>
     const double DoubleTap = 0.4;
 
     double shownAt;
 
-    /// <summary>Nobody sees a blank behind a name, and none can be part of it.</summary>
+    /// <summary>Without spaces at the ends, because they are invisible and not allowed in names.</summary>
     public string Account => accountInput.Value.Trim();
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;
 
-    /// <summary>Tells the player what is wrong.</summary>
+    /// <summary>Whether the input is valid. If not, the player sees the reason.</summary>
     public bool IsValid => LoginRegistWnd.checkInput(Account, Password, confirmInput.Value, Mobile);
 
     protected override void onCreated()
@@ -69,7 +74,7 @@ public sealed partial class AccountForm : WoxComponent
 
     public void Begin(string account, string password) => (accountInput.Value, passwordInput.Value) = (account, password);
 
-    /// <summary>The player writes on where something is still missing.</summary>
+    /// <summary>Selects the first required field that is still empty.</summary>
     public void SelectMissing() => Array.Find([accountInput, passwordInput, confirmInput], static input => input.Value.Length == 0)?.Select();
 
     public void Clear()

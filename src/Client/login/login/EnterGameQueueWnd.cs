@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>The player's place in the queue before a full server. It counts down by itself and asks again for room.</summary>
+/// <summary>
+/// Shows the player's position in the queue for a full server. The number counts down by itself, and the window regularly asks whether there is room.
+/// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
-    /// <summary>The first answer looks worse than it is: so the wait can only get shorter.</summary>
+    /// <summary>Added to the first position that the server sends, so that the displayed number can only decrease afterwards.</summary>
     const int Reserve = 10;
 
     const int Dots = 3;
@@ -39,7 +41,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_tween.PlayForwad(Place, Dots, DotTime);
+        m_tween.PlayForwad(QueueText, Dots, DotTime);
         InitLeftNum();
     }
 
@@ -57,7 +59,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         LoginManager.Instance.RetrayLoginToServer();
     }
 
-    string Place => Text("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
+    string QueueText => Text("ENTER_GAME_QUEUE_LEFTNUM_STR", [m_index]);
 
-    void InitLeftNum() => m_tween.UpdateContent(Place);
+    void InitLeftNum() => m_tween.UpdateContent(QueueText);
 }

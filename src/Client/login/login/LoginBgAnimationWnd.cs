@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The town gate at night, behind all windows of the login. The heroes of the town step forward one after the other, at the
-/// left and at the right. With its first frame the login begins.
+/// The background of all login windows: the town gate at night. The town's heroes step forward one after the other, on alternating sides. The login
+/// starts with the first frame of this window.
 /// </summary>
 [Template("Login/LoginBg")]
 public sealed partial class LoginBgAnimationWnd : BaseWnd
@@ -22,10 +22,10 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     SelfLoadTexTure m_leftherotex = null!, m_rightherotex = null!;
     int m_autoButtonFx;
 
-    /// <summary>1 is the left side, 0 the right.</summary>
+    /// <summary>The side of the next hero: 1 is left, 0 is right.</summary>
     int m_lastdirection = 1;
 
-    /// <summary>Rows that have not been shown in this round.</summary>
+    /// <summary>The IDs of the rows that were not shown in this round.</summary>
     readonly List<int> m_allshowIds = [];
 
     static bool IsBrindle => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
@@ -48,7 +48,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
             m_autoButtonFx = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.LOGINBG, "", "UI_denglujiemian", Node, 0, uiTop: m_bgtexture, Scale: m_bgtexture.Height / m_defaultheight);
             ShowHeroTex();
         }
-        // All that follows may wait for the player.
+        // The loading screen is removed before the login, because the next steps may wait for the player.
         GameLauncher.Instance?.destroyLoadWnd();
         LoginManager.Instance.autoLogin();
     }
@@ -60,7 +60,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         base.onDestroyed();
     }
 
-    /// <summary>The next hero steps forward, on the other side than the last.</summary>
+    /// <summary>Shows the next hero, on the other side than the last one.</summary>
     public void ShowHeroTex()
     {
         if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => row.Number));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The accounts that were used on this device, and who is logged in. It lives as long as the program.</summary>
+/// <summary>The accounts that were used on this device, and the current login. Exists until the program ends.</summary>
 public sealed class LoginData
 {
     public static readonly string savehistorykey = "account_history_data";
@@ -13,13 +13,15 @@ public sealed class LoginData
 
     public static LoginData Instance => m_instance ??= new LoginData();
 
-    /// <summary>The server that the last login named.</summary>
+    /// <summary>The server of the last login request.</summary>
     public string serverID = "";
 
-    /// <summary>The role that joins or plays.</summary>
+    /// <summary>The role that is joining the game or playing.</summary>
     public long roleId;
 
-    /// <summary>The account's id, empty before the login. Whoever knows it can sign for it.</summary>
+    /// <summary>
+    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows it can sign requests for the account.
+    /// </summary>
     public string uid = "";
 
     public readonly string userNameKey = "usernamekey";
@@ -29,14 +31,14 @@ public sealed class LoginData
 
     public List<AccountData> accountHistorylist = [];
 
-    /// <summary>A guest that has no name of their own yet.</summary>
+    /// <summary>A guest account that has no name yet.</summary>
     public AccountData? tmpAccount;
 
     public string? curAccount;
 
     LoginData() => Load();
 
-    /// <summary>Forgets the role and the server, and reads the accounts anew.</summary>
+    /// <summary>Resets the role and the server, and reloads the accounts.</summary>
     public void doClean()
     {
         (uid, serverID, roleId) = ("", "", 0);
@@ -47,7 +49,7 @@ public sealed class LoginData
 
     public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
 
-    /// <summary>Stores a record in place of the one of the same name; it is the last then.</summary>
+    /// <summary>Stores a record at the end of the list. It replaces the one with the same name.</summary>
     public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
 
     public void replaceAccountToHistoryData(string oldAccount, AccountData data)
@@ -77,7 +79,7 @@ public sealed class LoginData
         Preferences.Store(savecurkey, curAccount);
     }
 
-    /// <summary>The record of the current account, also while it is a guest's.</summary>
+    /// <summary>Returns the record of the current account, even if it is a guest account.</summary>
     public AccountData? getCurAccountData()
     {
         if (string.IsNullOrEmpty(curAccount)) return null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The keys of what a login tells the game server, and the limits of the game's own accounts.</summary>
+/// <summary>The keys of the values in a login request, and the limits for the game's own accounts.</summary>
 public static class LoginDefine
 {
     public const uint OPENID = 5001;
@@ -24,7 +24,7 @@ public static class LoginDefine
     public const uint MOBILE_NUM_LENGTH = 11;
 }
 
-/// <summary>How a call to the account service ended.</summary>
+/// <summary>The result of a request to the account service.</summary>
 public enum LoginError
 {
     Ok = 0,
@@ -37,7 +37,7 @@ public enum LoginError
     TimeOut = 7,
 }
 
-/// <summary>What the player wanted of the account service, for the text of a failure.</summary>
+/// <summary>The type of a request to the account service, for error messages.</summary>
 public enum LoginType
 {
     ACCOUNT_LOGIN = 0,

@@ -4,34 +4,34 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Who plays: the login of the edition, and the account's record on this device.
+// The login with the edition's platform, and the account's record on this device.
 public sealed partial class LoginManager
 {
-    /// <summary>What an analytics service calls a login.</summary>
+    /// <summary>The name of a login at an analytics service.</summary>
     const string LoginToken = "login1";
 
     const float RetryWait = 1;
     const float LastServerLimit = 10;
 
-    /// <summary>Seconds after which the player hears that nothing moves: the edition refuses, or says nothing.</summary>
+    /// <summary>The player is asked what to do if the edition refuses for this long, or does not answer for this long, in seconds.</summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
-    /// <summary>The edition has not answered yet.</summary>
+    /// <summary>Whether the edition has not answered yet.</summary>
     bool mLoginWaitforCb;
 
-    /// <summary>The edition has let the player in since the game started.</summary>
+    /// <summary>Whether the edition has accepted a login since the game started.</summary>
     bool m_isLogined;
 
-    /// <summary>Counts the attempts, so that the watch over an earlier one ends.</summary>
+    /// <summary>The number of the current attempt, so that timeouts of earlier ones are ignored.</summary>
     int attempt;
 
-    /// <summary>When the edition began to refuse, in real seconds.</summary>
+    /// <summary>When the edition began to refuse, in real seconds. Null if it does not.</summary>
     double? refusedSince;
 
-    /// <summary>What the player was asked when nothing moved.</summary>
+    /// <summary>The last question to the player about a login that makes no progress.</summary>
     DialogArgs? question;
 
-    /// <summary>Starts the login, after the player has agreed to the terms.</summary>
+    /// <summary>Starts the login. The player may have to agree to the terms first.</summary>
     public void autoLogin()
     {
         if (m_isLogined)
@@ -44,23 +44,23 @@ public sealed partial class LoginManager
         else startPlatformLogin();
     }
 
-    /// <summary>Asks the edition who plays.</summary>
+    /// <summary>Asks the edition for the player's account.</summary>
     public void startPlatformLogin()
     {
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Players may take their time in a window.
+            // Players may take their time in a login window.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
         });
-        // An edition outlives the session, and so may its answer.
+        // The edition outlives the session, so its answer may arrive in a later one.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
     static bool IsChoosingAccount => ((string[])[WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl])
         .Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
-    /// <summary>The edition's answer, also one that nobody waits for.</summary>
+    /// <summary>Handles the edition's answer, which may also come when the game no longer waits for it.</summary>
     public void loginCB(bool success)
     {
         BrindleSDK.show_placement("App Launch");
@@ -73,7 +73,7 @@ public sealed partial class LoginManager
             WithdrawQuestion();
             openLoginMainWnd();
         }
-        // The player may choose again, and asking the edition by itself would only disturb them.
+        // The player can choose again in the open window. Another request to the edition would only disturb them.
         else if (IsChoosingAccount) refusedSince = null;
         else TryAgain();
     }
@@ -106,8 +106,8 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // A publisher may have closed the account that it asks for by itself.
-                PlatformManager.Instance.CurPlatform.ChooseAnew();
+                // The publisher may have closed the account that the edition uses automatically, so the player can choose another one.
+                PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },
             IsShowcloseBtn = false,
@@ -116,13 +116,13 @@ public sealed partial class LoginManager
 
     public void openLoginMainWnd() => loginFromPlatform(false, _ =>
     {
-        // A server may have let the player in while the question was on its way.
+        // The player may already be in the game when the response arrives.
         if (Global.gameState != GameState.GAMING) PopWindowManager.Instance.open(WndNameDefine.LOGIN);
     });
 
     public void loginFromPlatform() => loginFromPlatform(true, null);
 
-    /// <summary>Makes the edition's account the current one and asks where it played last.</summary>
+    /// <summary>Makes the edition's account the current one, and requests the server on which it played last.</summary>
     public void loginFromPlatform(bool hiddenLoading, Action<bool>? callBack)
     {
         if (hiddenLoading) LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -147,7 +147,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Asks where an account played last. One of the two callbacks runs, once.</summary>
+    /// <summary>Requests the server on which an account played last. Exactly one of the two callbacks is called, and only once.</summary>
     public void getLastServerFromServer(string account, Action<string, string> success, Action<string> error)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
@@ -162,7 +162,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Tells the account service where the account plays. Nobody waits for it.</summary>
+    /// <summary>Sends the account's current server to the account service, without waiting for a response.</summary>
     public void sendLastServerToServer(string account, string lastServerId) => WebLoader.Instance.loadText(
         $"{getAccountUpdateLastServerUrl()}&account={Uri.EscapeDataString(account)}&last_server_id={Uri.EscapeDataString(lastServerId)}", null, null, LastServerLimit);
 

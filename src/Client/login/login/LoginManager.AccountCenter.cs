@@ -5,10 +5,10 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// The service that keeps the game's own accounts. Its calls are routines: whoever starts one on a component ends it with that.
+// Requests to the service for the game's own accounts. They are coroutines, which stop when the component that started them is destroyed.
 public sealed partial class LoginManager
 {
-    // What the service calls the reasons of its refusals, from -1 on.
+    // The errors that the service numbers with -1, -2 and so on.
     static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
     static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
     static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
@@ -22,8 +22,8 @@ public sealed partial class LoginManager
     public string getAccountLastServerUrl() => Setting(AppConfig.CONFIG_OF_GET_LAST_SERVER_URL);
     public string getAccountUpdateLastServerUrl() => Setting(AppConfig.CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL);
 
-    /// <param name="password">Its digest: the service never hears the password itself. So for all calls.</param>
-    /// <param name="action">Takes the account, then its uid with time and sign of the login, or none.</param>
+    /// <param name="password">The hash of the password. The service never receives the password itself, which also applies to all other requests.</param>
+    /// <param name="action">Receives the account, and then the uid, time and signature of the login, or null if it failed.</param>
     [NotForScripts]
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
         Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
@@ -32,19 +32,19 @@ public sealed partial class LoginManager
             action(account, login, error == LoginError.Ok && login is null ? LoginError.ServerError : error);
         }, ("account", account), ("password", password));
 
-    /// <param name="action">Takes the new account's uid, or its name when it was refused.</param>
+    /// <param name="action">Receives the new account's uid, or the account's name if it was refused.</param>
     [NotForScripts]
     public IEnumerator registAccount(string account, string password, string mobile, bool isVisit, Action<string, LoginError> action) =>
         Ask(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("account", account), ("password", password), ("mobile", mobile));
 
-    /// <summary>Gives a guest's account a name.</summary>
+    /// <summary>Gives a guest account a name.</summary>
     [NotForScripts]
     public IEnumerator bindAccount(string oldaccount, string oldpassword, string account, string password, string mobile, Action<string, LoginError> action) =>
         Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
-    /// <summary>What the player reads when the service could not store what was asked for last: its disk is full.</summary>
+    /// <summary>The message for the player if the service could not store the last request because its disk is full. Null otherwise.</summary>
     internal static string? NoRoom { get; private set; }
 
     [NotForScripts]
@@ -75,7 +75,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>An answer that cannot be read is a refusal.</summary>
+    /// <summary>Responses that cannot be read count as a server error.</summary>
     static (string Info, LoginError Error) Read(string text, LoginError[] refusals)
     {
         try

@@ -1,17 +1,17 @@
 namespace Client;
 
-// Which host of the chosen server the game speaks to.
+// Chooses the host for the connection to the selected server.
 public sealed partial class LoginManager
 {
     const float ProbeLimit = 10;
 
-    /// <summary>What a game server says when somebody only looks.</summary>
+    /// <summary>The response of a working game server to a plain request.</summary>
     const string ServerSign = "request_get_method_not_open";
 
-    /// <summary>Avoids an address of the current server that has failed.</summary>
+    /// <summary>Marks an address of the current server as failed.</summary>
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
-    /// <summary>Takes the server's first host if that answers, else the best of all. Says whether a server is chosen.</summary>
+    /// <summary>Uses the server's first host if it answers, or else the best of all. Calls back with whether a server is selected.</summary>
     public void checkServerConnectedOneByOne(Action<bool> callback)
     {
         if (CurServerVo is not { } server)
@@ -32,7 +32,7 @@ public sealed partial class LoginManager
         }), 0);
     }
 
-    /// <summary>Measures all hosts of the server and takes the best, even if none has answered.</summary>
+    /// <summary>Measures all hosts of the server and uses the best one, even if none has answered.</summary>
     public void checkServerConnected(Action<bool> callback)
     {
         if (CurServerVo is not { } server)
@@ -58,7 +58,7 @@ public sealed partial class LoginManager
         }));
     }
 
-    /// <summary>Measures in milliseconds how long a host takes to answer.</summary>
+    /// <summary>Measures the response time of a host, in milliseconds.</summary>
     [NotForScripts]
     public void checkServerConnected(string host, string port, Action<string, int> callback)
     {

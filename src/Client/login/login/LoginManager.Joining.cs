@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Client;
 
-// From the touch on "enter" until the server accepts a role.
+// The steps from a tap on "enter" until the server accepts a role.
 public sealed partial class LoginManager
 {
-    /// <summary>Devices that know no newer graphics cannot show the game.</summary>
+    /// <summary>Devices that only support this version cannot display the game.</summary>
     const string TooOldGraphics = "OpenGL ES 2";
 
-    /// <summary>What the servers say to somebody whom they do not know.</summary>
+    /// <summary>The error number of the servers for an account that they do not know.</summary>
     const int UnknownAccount = 7;
 
-    /// <summary>The player wants to enter a server.</summary>
+    /// <summary>Enters a server, or tells the player why that is not possible.</summary>
     public void startEntryGame(string serverid)
     {
         if (SystemInfo.GraphicsType.StartsWith(TooOldGraphics, StringComparison.Ordinal))
@@ -34,17 +34,17 @@ public sealed partial class LoginManager
             btnMidFunc = _ =>
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
-                // It may have opened meanwhile, which its lamp then shows.
+                // The server may have opened in the meantime, so its state is updated.
                 ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
             },
         });
     }
 
-    /// <summary>Looks for a host of the chosen server and logs in there.</summary>
+    /// <summary>Finds a host of the selected server and logs in there.</summary>
     public void enterGame(WoxComponent component)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
-        // The list may have been read anew, with other addresses.
+        // The server list may have been reloaded, with other addresses.
         CurServerVo = CurServerVo is null ? ServerListManager.Instance.getDefaultServer() : ServerListManager.Instance.getZoneVoByUniqueServerId(CurServerVo.uniqueServerid);
         checkServerConnectedOneByOne(_ =>
         {
@@ -53,10 +53,9 @@ public sealed partial class LoginManager
         });
     }
 
-    /// <summary>The queue's window asks again whether there is room.</summary>
+    /// <summary>Repeats the login for a player in the queue, in case there is room now.</summary>
     public void RetrayLoginToServer() => loginToServer(true);
 
-    /// <summary>Tells the game server who plays.</summary>
     public void loginToServer(bool isretray)
     {
         if (LoginData.Instance.getCurAccountData() is not { } record || CurServerVo is not { } server) return;
@@ -91,7 +90,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // Only another login gets in, as when the game has come to another machine without what its servers keep.
+        // Only a new login can help, for example if the game was moved to another machine without the data of its servers.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 
@@ -101,7 +100,7 @@ public sealed partial class LoginManager
         Global.httpClietnMgr.SetSession(msg.session);
     }
 
-    /// <summary>Takes the first role, or lets the player make one.</summary>
+    /// <summary>Joins with the first role, or lets the player create one.</summary>
     public void onReceivePlayerList(player_role_list_s2c msg)
     {
         if (msg.roles.Length > 0) joinGame(msg.roles[0].roleid);
@@ -112,12 +111,12 @@ public sealed partial class LoginManager
 
     public void onJoinGameSuccess() => WorldManager.Instance.sendInitModule();
 
-    /// <summary>The server does not let the role in: the player may try again.</summary>
+    /// <summary>Tells the player that the server has refused the role, and lets them try again.</summary>
     public void onJoinRefused(int errno)
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
-        // After the creation of a role no window of the login is open.
+        // After the creation of a role, no login window is open.
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }
@@ -136,7 +135,6 @@ public sealed partial class LoginManager
         PopWindowManager.Instance.hide(WndNameDefine.ENTERGAMEQUEUEWND, false);
     }
 
-    /// <summary>There is no room yet.</summary>
     public void recv_join_game_wait_queue_s2c(join_game_wait_queue_s2c msg)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

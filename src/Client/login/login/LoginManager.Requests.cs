@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Client;
 
-// Two requests that carry more than their callers know.
+// Two requests that contain more data than their callers pass.
 public sealed partial class LoginManager
 {
     public void send_role_join_game_c2s(long roleid) =>
         NetWorkManager.Instance.SendMsg(new role_join_game_c2s(roleid, UtilsGame.DeviceId()), true, true);
 
-    /// <param name="visit">Not sent.</param>
+    /// <param name="visit">Not used.</param>
     public void send_user_auth_c2s(string userName, string serverid, string logintime, string sign, string visit)
     {
         var platform = PlatformManager.Instance.CurPlatform;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the game asks of names and passwords before it troubles the service. A failed check tells the player why.
+// Checks names and passwords before they are sent to the account service. If a check fails, the player sees the reason.
 public sealed partial class LoginRegistWnd
 {
     public static bool checkAccount(string account) =>

@@ -2,10 +2,10 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-// What the window asks of the account service, and what follows.
+// The window's requests to the account service.
 public sealed partial class LoginRegistWnd
 {
-    /// <summary>What the service says of a name or a password, by the text that tells the player.</summary>
+    /// <summary>The keys of the messages about a refused name or password.</summary>
     static readonly Dictionary<LoginError, string> reasons = new()
     {
         [LoginError.RepeatedAccount] = "Login_repeatedAccount",
@@ -22,7 +22,7 @@ public sealed partial class LoginRegistWnd
         [LoginType.QUICK_PLAY] = "Login_quick_play_error",
     };
 
-    /// <summary>Tells the player why the service refused.</summary>
+    /// <summary>Tells the player why the service has refused a request.</summary>
     public static void procErrorCode(LoginError error, LoginType type) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
         info = LoginManager.NoRoom ?? Text(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
@@ -41,7 +41,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>An account that was made anew under the old name has another uid.</summary>
+    /// <summary>If the account was deleted and created again with the same name, it has another uid.</summary>
     void TakeAccount(string account, string password, string uid)
     {
         if (LoginData.Instance.findHistoryData(account) is { } known)
@@ -103,7 +103,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>The guest plays on without a name.</summary>
+    /// <summary>Continues with the guest account, without a name.</summary>
     void onClickBindBack()
     {
         if (!isAsking) visitJoinGame();
@@ -151,11 +151,11 @@ public sealed partial class LoginRegistWnd
 
     const string NoServer = "-1";
 
-    /// <param name="former">The name that the account had until now.</param>
-    void Finish(AccountData record, string? former = null)
+    /// <param name="previous">The account's old name, if it has changed.</param>
+    void Finish(AccountData record, string? previous = null)
     {
         record.lasttime = TimeUtils.GetTime();
-        LoginData.Instance.replaceAccountToHistoryData(former ?? record.account, record);
+        LoginData.Instance.replaceAccountToHistoryData(previous ?? record.account, record);
         LoginData.Instance.setCurAccount(record.account);
         LoginManager.Instance.updateCurrentServer(record.last_serverid);
         registFinish();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>The player's account with the game's own service: log in, register, or give a guest's account a name.</summary>
+/// <summary>Lets players log in to the game's own account service, register, or give a guest account a name.</summary>
 [Template("Login/Login_main")]
 [NotForScripts]
 public sealed partial class LoginRegistWnd : BaseWnd
@@ -35,7 +35,10 @@ public sealed partial class LoginRegistWnd : BaseWnd
     WndType mShowType;
     bool isGridShow;
 
-    /// <summary>A request is on its way. It would end with the window, and nobody would take the mask away.</summary>
+    /// <summary>
+    /// Whether a request is pending. The window must not close during this time, because the request would stop and the loading mask would stay
+    /// forever.
+    /// </summary>
     bool isAsking;
 
     protected override void init()
@@ -77,23 +80,23 @@ public sealed partial class LoginRegistWnd : BaseWnd
     public override void onOpenEffectEnd() => con.Active = true;
     public override void onCloseEffectStart() => onOpenEffectStart();
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void onClean() { }
 
-    /// <summary>The back key does what the close button in sight does.</summary>
+    /// <summary>The back key does the same as the visible close button.</summary>
     protected override void onClickBackFunc()
     {
         if (isAsking) return;
         if (mShowType == WndType.E_REGIST) CloseForm(regist);
         else if (mShowType == WndType.E_BIND) CloseForm(bind);
         else if (closeBtn.Active) onClickLoginClose();
-        // Without an account there is no way on, only out.
+        // Without an account, the player can only leave the game.
         else GameStart.Instance.showExitGameTips();
     }
 
     public override void CloseWnd(bool formclickcloseBtn) => onClickBackFunc();
 
-    /// <summary>Fills in an account of the list.</summary>
+    /// <summary>Fills in an account from the list.</summary>
     public void setSelectAccount(string account)
     {
         Fill(account);
@@ -106,7 +109,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         if (LoginData.Instance.findHistoryData(account) is { } record) passwordInput.Value = record.password;
     }
 
-    /// <summary>Whoever plays here for the first time has nothing to log in with.</summary>
+    /// <summary>Highlights the button for a new account in place of the login button, because new players have no account.</summary>
     void LeadToNewAccount()
     {
         var (login, regist) = (btnLogin.Node.Child("Label").Get<UILabel>()!, btnRegist.Node.Child("Label").Get<UILabel>()!);
@@ -116,12 +119,14 @@ public sealed partial class LoginRegistWnd : BaseWnd
         (loginBox.Keys, registBox.Keys) = (registBox.Keys, loginBox.Keys);
     }
 
-    /// <summary>The accounts with which one can log in here. Those of publishers have no name but the number that nobody should read.</summary>
+    /// <summary>
+    /// The accounts with which players can log in here. Publisher accounts are not included: they have no name, only a number that nobody should see.
+    /// </summary>
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The guest, or the player of a publisher, who played here last. Nobody can write his name, and without a way back his captain would be lost. Whoever is
-    /// one of several comes to the others in turn.
+    /// The account without a name, of a guest or a publisher, for the button that plays with it. Players cannot type such an account, and would lose
+    /// their captain without the button. If there are several, the button selects them in turn.
     /// </summary>
     static AccountData? Nameless
     {
@@ -139,7 +144,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         btnQuickPlay.Active = Nameless is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
-        // Without an account it would come again at once.
+        // Without an account, the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
         else LeadToNewAccount();
@@ -168,7 +173,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     void showRegist(bool flag)
     {
-        // Whoever has tried a new name here need not write it again.
+        // Copies a new name that the player has already typed here.
         if (LoginData.Instance.findHistoryData(accountInput.Value) is null) regist.Begin(accountInput.Value, passwordInput.Value);
         Show(WndType.E_REGIST);
         regist.SelectMissing();
@@ -204,7 +209,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         registFinish();
     }
 
-    // For scripts to bind: a touch beside the window, and the button of guests.
+    // For scripts to bind: a tap next to the window, and the guest button.
     void onClickBg()
     {
         if (mShowType == WndType.E_LOGIN && closeBtn.Active) onClickLoginClose();
@@ -231,14 +236,14 @@ public sealed partial class LoginRegistWnd : BaseWnd
         registFinish();
     }
 
-    /// <summary>The player has an account: the edition goes on with it.</summary>
+    /// <summary>Closes the window, and lets the edition continue with the account.</summary>
     void registFinish()
     {
         PopWindowManager.Instance.hide(WndNameDefine.LOGINRegist, false);
         GameStart.Instance.DelayCall(GoodbyeTime, PlatformManager.Instance.CurPlatform.loginFinish);
     }
 
-    /// <summary>Starts a call to the account service behind the mask, which its answer takes away.</summary>
+    /// <summary>Starts a request to the account service, and shows the loading mask until it is answered.</summary>
     void Ask(IEnumerator call)
     {
         isAsking = true;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The start screen: the chosen server, the way to accounts, help and news, and everywhere else the way in.</summary>
+/// <summary>The start screen, with the selected server and buttons for accounts, help and news. A tap anywhere else enters the game.</summary>
 [Template("Login/Login")]
 public sealed partial class LoginWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>Between the words that invite in and the arrows beside them.</summary>
+    /// <summary>The distance between the prompt and the arrows next to it.</summary>
     const int ArrowGap = 32;
 
     [Node("main")] Node main;
@@ -30,7 +30,7 @@ public sealed partial class LoginWnd : BaseWnd
 
     ServerZoneVO? curServerVo;
 
-    // What the player picked here, and who it was: another account has another server.
+    // The server that was selected here, and the account at that time. The selection does not apply to another account.
     string? lastSelectServer;
     string? lastAccount;
 
@@ -63,19 +63,19 @@ public sealed partial class LoginWnd : BaseWnd
         initUI();
     }
 
-    /// <summary>Shows a server and takes it for the entry.</summary>
+    /// <summary>Selects a server and shows it.</summary>
     public void updateCurrentServer(string uniqueServerid)
     {
         (lastSelectServer, lastAccount) = (uniqueServerid, LoginData.Instance.getCurAccount());
         Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
     }
 
-    /// <summary>The list was read anew: the server may have closed, opened or moved, or be gone.</summary>
+    /// <summary>Updates the selected server after the list was reloaded. It may have closed, opened, moved or disappeared.</summary>
     public void FollowList() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
 
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
-    /// <summary>For scripts: the account's last server has become known late.</summary>
+    /// <summary>For scripts: sets the account's last server if it becomes known late.</summary>
     [ForScripts] public void resetLastServerFromServer(string account, string lastServerId)
     {
         if (lastSelectServer is not null || LoginData.Instance.getCurAccountData() is not { } record || record.account != account) return;
@@ -84,7 +84,7 @@ public sealed partial class LoginWnd : BaseWnd
         LoginData.Instance.addAccountToHistoryData(record);
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void onClean() { }
 
     void initUI()
@@ -137,12 +137,12 @@ public sealed partial class LoginWnd : BaseWnd
 
     void onClickGm() => PlatformManager.Instance.showCS();
 
-    void onClickinherit() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.INHERIT_WND_NAME);
+    void onClickinherit() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.INHERIT_WND_NAME);
 }
 
 static class VersionLabel
 {
-    /// <summary>Tells the content's version where testers need it.</summary>
+    /// <summary>Shows the content's version in editions whose testers need it.</summary>
     public static void ShowVersion(this Node version, UILabel label)
     {
         version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The button of a class.</summary>
+/// <summary>The button of a hero class.</summary>
 [Template("CreatRole/ClassButton")]
 public sealed partial class CreateRoleClassTypeCell : WoxComponent
 {
@@ -38,6 +38,6 @@ public sealed partial class CreateRoleClassTypeCell : WoxComponent
         m_classSp.Alpha = isSelected ? 1 : Faint;
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     void initUI() { }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes a role for an account that has none on its server.</summary>
+/// <summary>Creates a role for an account that has none on its server.</summary>
 public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 {
     readonly CreatePacket m_packet;
@@ -13,7 +13,7 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 
     CreateRoleWnd? m_createRoleWnd => PopWindowManager.Instance.getWndByname(WndNameDefine.CREATE_ROLE) as CreateRoleWnd;
 
-    /// <summary>The class that the window proposes.</summary>
+    /// <summary>The class that the window selects at first.</summary>
     public static int FirstOpenClass => class_proto.Instance._table
         .Where(row => row.isopen != 0).Select(row => row.Number).DefaultIfEmpty(1).Min();
 
@@ -32,7 +32,7 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 
     public void recv_create_role_succese_s2c(create_role_succese_s2c msg) => oncreateSuccese(msg.roleid);
 
-    /// <summary>The window stays until the game is there: behind it all is black.</summary>
+    /// <summary>Joins the game with the new role. The window stays open until the game is ready, because the screen behind it is black.</summary>
     public void oncreateSuccese(long RoleId)
     {
         BrindleSDK.tapjoy_track_event("account generate");

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A new captain chooses the first hero, who then stands in the light, and a name.</summary>
+/// <summary>Lets a new captain choose the first hero and a name. The chosen hero is highlighted.</summary>
 [Template("CreatRole/CreatRoleWnd")]
 public sealed partial class CreateRoleWnd : BaseWnd
 {
@@ -59,7 +59,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         m_isinit = true;
     }
 
-    /// <summary>The first axis points up, the others follow with the clock.</summary>
+    /// <summary>The first axis points up. The others follow clockwise.</summary>
     void InitRadar()
     {
         m_radar = radarmap.GetOrAdd<RadarMap>();
@@ -102,7 +102,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         onInitClassType(m_classtype);
     }
 
-    /// <summary>The server proposes a name, for a class.</summary>
+    /// <summary>Shows a name that the server proposes for a class.</summary>
     public void setRandomName(int classType, string name)
     {
         if (!m_isinit) return;
@@ -125,7 +125,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         ShowRefusal(tipLb.Text);
     }
 
-    /// <summary>It stands in place of the hint until there is another name.</summary>
+    /// <summary>The refusal replaces the hint until the player changes the name.</summary>
     void ShowRefusal(string text)
     {
         refusalLb.Text = text;
@@ -160,7 +160,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         introduceLab.Text = Text(row.introdue);
     }
 
-    /// <summary>Leads the eye to a class: the mark on its button, the facts beside it, light and colour for its figure.</summary>
+    /// <summary>Highlights a class: its button, its description and its figure.</summary>
     void OnSelectedRole(int classType)
     {
         var button = m_classtypecells[classType - 1].Node.LocalPosition;
@@ -181,18 +181,18 @@ public sealed partial class CreateRoleWnd : BaseWnd
         figure.Depth += isChosen ? RaisedDepth : -RaisedDepth;
         figure.Color = isChosen ? Color.White : shade;
         figure.Node.LocalScale = new Vector3(isChosen ? ChosenScale : 1);
-        if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + WhoIs(picture));
+        if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + HeroName(picture));
     }
 
     void Flash(UITexture figure, Vector3 place)
     {
         FlashSp.Node.Active = true;
-        FlashSp.SpriteName = $"{(figure.Source is Picture picture ? WhoIs(picture) : "")}_tu1";
+        FlashSp.SpriteName = $"{(figure.Source is Picture picture ? HeroName(picture) : "")}_tu1";
         FlashSp.Node.LocalPosition = stageGo.LocalPosition = place;
         FlashSp.Node.Get<UITweenAlpha>()?.Restart();
     }
 
-    static string WhoIs(Picture picture) => picture.Name[(picture.Name.IndexOf('_') + 1)..];
+    static string HeroName(Picture picture) => picture.Name[(picture.Name.IndexOf('_') + 1)..];
 
     void OnClickRole(Node node)
     {
@@ -210,11 +210,11 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        // A role that is being made would enter the game over the start screen.
-        if (!LoadingManager.Instance.Jobs.Any()) onCloseWnd();
+        // While the role is being created, the back key does nothing. Otherwise the role would enter the game above the start screen.
+        if (!LoadingManager.Instance.ActiveTypes.Any()) onCloseWnd();
     }
 
-    /// <summary>Back to the choice of a server.</summary>
+    /// <summary>Returns to the start screen.</summary>
     void onCloseWnd()
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");

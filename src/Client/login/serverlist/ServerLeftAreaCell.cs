@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The button of an area.</summary>
+/// <summary>The button of a server area.</summary>
 [Template("ServerList/ServerAreaCell")]
 public sealed partial class ServerLeftAreaCell : QorBaseCell
 {
@@ -30,7 +30,7 @@ public sealed partial class ServerLeftAreaCell : QorBaseCell
         if (m_data is not null) p_chooseFunc?.Invoke(m_data);
     }
 
-    /// <summary>Sets the cell up, once.</summary>
+    /// <summary>Sets up the cell on the first call.</summary>
     public void setUIType(int index)
     {
         if (m_isinit) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An area in a plain list, for templates that scripts bring.</summary>
+/// <summary>A server area in a simple list, for templates from scripts.</summary>
 public sealed class ServerListCell : GridCell
 {
     ServerListVo? m_data;

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The game servers as the service lists them.</summary>
+/// <summary>The game servers in the list of the service.</summary>
 public sealed class ServerListData
 {
     readonly List<ServerZoneVO> defaults;
@@ -13,19 +13,21 @@ public sealed class ServerListData
     {
         m_serverList = areas;
         var zones = areas.SelectMany(area => area.getZoneVoArr()).ToArray();
-        // Among equal numbers the last counts.
+        // If several servers have the highest number, the last one counts.
         m_newServer = zones.Where(zone => zone.index >= 0).Aggregate((ServerZoneVO?)null, (best, zone) => best is null || zone.index >= best.index ? zone : best);
         defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }
 
-    /// <summary>What there is before the first answer.</summary>
+    /// <summary>The list before the first response.</summary>
     public static ServerListData None => new([]);
 
     public List<ServerListVo> m_serverList { get; }
 
     public ServerZoneVO? m_newServer { get; }
 
-    /// <summary>One of the recommended servers, so that newcomers spread over them.</summary>
+    /// <summary>
+    /// Returns a random recommended server, so that new players are spread over all of them. Without any, it returns the newest server.
+    /// </summary>
     public ServerZoneVO? getDefaultServer() => defaults.Count > 0 ? defaults[Random.Shared.Next(defaults.Count)] : m_newServer;
 
     public ServerZoneVO? Find(Predicate<ServerZoneVO> fits) =>
@@ -33,7 +35,7 @@ public sealed class ServerListData
 
     [ForScripts] public ServerZoneVO? getZoneVoByServerId(string serverId) => Find(zone => zone.serverID == serverId);
 
-    /// <exception cref="FormatException">The text is no list of servers.</exception>
+    /// <exception cref="FormatException">The text is not a valid list of servers.</exception>
     public static ServerListData Parse(string text)
     {
         try
@@ -78,7 +80,7 @@ public sealed class ServerListData
         int.TryParse(Text(from, key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
             : throw new FormatException($"\"{key}\" is no number");
 
-    // Both become part of addresses that the game asks.
+    // Both become part of the addresses that the game requests, so they must be valid.
     static string Port(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
         : throw new FormatException("\"game_port\" is no port");
 

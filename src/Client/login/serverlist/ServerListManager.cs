@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>Fetches the list of the game servers, and on which of them an account has roles.</summary>
+/// <summary>Requests the list of game servers, and the servers on which an account has roles.</summary>
 public sealed partial class ServerListManager : BaseManager<ServerListManager>
 {
     const float TimeLimit = 10;
@@ -13,7 +13,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     Action? m_onError;
     List<string> m_haveroleserverdata = [];
 
-    // The addresses that have not answered yet; the next attempt takes another host of the same group.
+    // The addresses of requests without a valid response. The next attempt uses another host of the same group.
     string mLastUrl = "";
     string mLastAccountUrl = "";
 
@@ -25,7 +25,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         startLoadLoop();
     }
 
-    /// <summary>Asks for the list. After a failure the next host of the group is asked, and the old list stays.</summary>
+    /// <summary>Requests the list. After a failure, the old list stays, and the next attempt uses the next host of the group.</summary>
     public void startLoadLoop()
     {
         var url = mLastUrl.Length > 0
@@ -43,18 +43,18 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public ServerZoneVO? getDefaultServer() => m_data.getDefaultServer();
 
-    /// <summary>The newest server stands for one that is no longer listed.</summary>
+    /// <summary>Returns the newest server if the requested one is no longer in the list.</summary>
     public ServerZoneVO? getZoneVoByUniqueServerId(string? uniqueServerid) => m_data.Find(zone => zone.uniqueServerid == uniqueServerid) ?? getNewServer();
 
     public ServerZoneVO? getZoneVoByName(string? name) => m_data.Find(zone => zone.serverName == name) ?? getNewServer();
 
-    /// <summary>The account has a role on the server.</summary>
+    /// <summary>Whether the account has a role on the server.</summary>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
-    /// <summary>The account that was asked for last has no role anywhere. That counts as an error.</summary>
+    /// <summary>Whether the last requested account has no role on any server. This is also reported as an error.</summary>
     internal bool IsNewcomer { get; private set; }
 
-    /// <summary>Asks on which servers an account has roles.</summary>
+    /// <summary>Requests the servers on which an account has roles.</summary>
     public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)
     {
         var url = mLastAccountUrl.Length > 0
@@ -71,7 +71,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         }, _ => onError?.Invoke(), TimeLimit);
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     [ForScripts] public void AddTestServer() { }
 
     public void setZoneList(ServerListVo vo) => (PopWindowManager.Instance.getWndByname(WndNameDefine.SERVER_LIST) as ServerListWnd)?.setZoneList(vo);
@@ -97,7 +97,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         m_onError?.Invoke();
     }
 
-    /// <summary>None when the account has no role, or when the answer cannot be read.</summary>
+    /// <summary>Returns null if the account has no role or the response cannot be read.</summary>
     static List<string>? ServersOf(string text)
     {
         try

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The choice of a server: areas at the left, their servers beside them, the one of the last login on top.</summary>
+/// <summary>
+/// Lets the player choose a server. The areas are on the left, their servers next to them, and the server of the last login at the top.
+/// </summary>
 [Template("ServerList/NewServerList")]
 public sealed partial class ServerListWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>So many areas and servers leave room for a picture.</summary>
+    /// <summary>The maximum numbers of areas and servers that leave room for an image.</summary>
     const int FewAreas = 2, FewServers = 4;
 
     [Node("con")] Node m_con;
@@ -30,7 +32,7 @@ public sealed partial class ServerListWnd : BaseWnd
     public override void onOpenEffectEnd() => m_con.Active = true;
     public override void onCloseEffectStart() => onOpenEffectStart();
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void setZoneList(ServerListVo vo) { }
 
     protected override void init()
@@ -69,7 +71,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // A new account names a server, too. Whether the player was there is told with his roles.
+        // New accounts also have a last server in their record. Only the list of roles shows whether the player has really been there.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));
@@ -108,7 +110,7 @@ public sealed partial class ServerListWnd : BaseWnd
         if (!IsDestroyed) m_lastserverLb.Text = Text(hasPlayed ? "Last_Login_Server" : "SERVER_STATE_RECOMENT_STR");
     }
 
-    /// <summary>The servers on which the account has roles have become known.</summary>
+    /// <summary>Marks the servers on which the account has roles.</summary>
     void loadServerListSuccess(List<string> ids)
     {
         if (IsDestroyed) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The button of a server: how busy it is, whether it is new, and whether the account has a role there.</summary>
+/// <summary>The button of a server. It shows how busy the server is, whether it is new, and whether the account has a role there.</summary>
 [Template("ServerList/ServerCell")]
 public sealed partial class ServerZoneCell : QorBaseCell
 {
@@ -67,7 +67,7 @@ public sealed partial class ServerZoneCell : QorBaseCell
         updateState(server.serverState);
     }
 
-    /// <summary>Cells are used again for other towns.</summary>
+    /// <summary>Sets the face again for each server, because the list reuses its cells.</summary>
     void ShowCaptain(string server)
     {
         if (m_accountGo?.Get<UISprite>() is not { } face) return;

@@ -6,29 +6,29 @@ public static class ServerStateDefine
     public const uint SERVER_STATE_NOR = 1;
     public const uint SERVER_STATE_MAINTAINED = 2;
     public const uint SERVER_STATE_TEST = 3;
-    /// <summary>Recommended to newcomers.</summary>
+    /// <summary>Recommended to new players.</summary>
     public const uint SERVER_STATE_HOT = 4;
 }
 
-/// <summary>A game server of the list.</summary>
+/// <summary>A game server in the list.</summary>
 public sealed class ServerZoneVO : GridVO
 {
     public string serverPlatform = "NO_PLATFORM";
 
-    /// <summary>What lists of roles and requests of features call the server.</summary>
+    /// <summary>The server's ID in lists of roles and in the requests of other features.</summary>
     public string serverID = "s1";
 
-    /// <summary>What the list calls it, or the key of a text.</summary>
+    /// <summary>The server's name, or the key of a text.</summary>
     public string serverName = "";
 
     public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;
 
-    /// <summary>Its number among the servers of all areas.</summary>
+    /// <summary>The server's number among the servers of all areas.</summary>
     public string uniqueServerid = "1";
 
     public uint serverState = ServerStateDefine.SERVER_STATE_NOR;
 
-    /// <summary>Why the server is closed, if somebody has said so.</summary>
+    /// <summary>The reason why the server is closed. May be empty.</summary>
     public string maintained_str = "";
 
     public string serverPort = "8080";
@@ -40,12 +40,12 @@ public sealed class ServerZoneVO : GridVO
 
     public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
 
-    /// <summary>Tells the player that the server is closed, and why.</summary>
+    /// <summary>The message that the server is closed, with the reason if there is one.</summary>
     public string ClosedText => maintained_str.Length == 0
         ? Text("server_maintained_tips1")
         : Text("server_maintained_tips2", [maintained_str]);
 
-    /// <summary>For scripts: the server's name with its state.</summary>
+    /// <summary>For scripts: returns the server's name with its state.</summary>
     [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
 
     public void addDomain(string? doMain)
@@ -65,7 +65,7 @@ public sealed class ServerZoneVO : GridVO
 
     public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
 
-    /// <summary>For scripts: writes into the log how ten hosts with times by chance are ranked.</summary>
+    /// <summary>For scripts: logs how ten hosts with random response times are ranked.</summary>
     [ForScripts] public static void testSort()
     {
         List<ServerDomain> hosts = [.. Enumerable.Range(0, 10).Select(static number => new ServerDomain { ip = $"{number}" })];

@@ -5,7 +5,7 @@ namespace Client;
 // The list of activities. Each feature answers for its own.
 public sealed partial class ActivityManager
 {
-    sealed record Entry(Func<bool> IsOpen, Func<bool> HasNews, Action Open, bool ClosesHub);
+    sealed record Entry(Func<bool> IsOpen, Func<bool> HasBadge, Action Open, bool ClosesHub);
 
     readonly Dictionary<int, Entry> entries = [];
     readonly List<int> m_normalAcititys = [];
@@ -15,7 +15,7 @@ public sealed partial class ActivityManager
     /// <param name="hasNews">Something can be claimed now.</param>
     /// <param name="closesHub">The hub makes room for the window.</param>
     public void Hang(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
-        Hang(activity, () => PopWindowManager.Instance.OpenOrTell(window), isOpen, hasNews, closesHub);
+        Hang(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
     /// <summary>The same for one that opens in its own way.</summary>
     public void Hang(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
@@ -23,7 +23,7 @@ public sealed partial class ActivityManager
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
 
-    public bool GetOneActivityTipsShow(int activityId) => entries.GetValueOrDefault(activityId)?.HasNews() ?? false;
+    public bool GetOneActivityTipsShow(int activityId) => entries.GetValueOrDefault(activityId)?.HasBadge() ?? false;
 
     /// <summary>Something waits in one of those that the hub lists.</summary>
     public bool GetActivityTipsShow()

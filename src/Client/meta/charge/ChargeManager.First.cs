@@ -32,7 +32,7 @@ public sealed partial class ChargeManager
     }
 
     /// <summary>Leads to what can be bought: gold, or packs where no money is taken.</summary>
-    internal static void OpenShop() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
+    internal static void OpenShop() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
 
     public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
     public void recv_charge_free_first_rewards_reinit_s2c(charge_free_first_rewards_reinit_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
@@ -40,17 +40,17 @@ public sealed partial class ChargeManager
     public void recv_charge_first_state_s2c(charge_first_state_s2c msg)
     {
         m_data.initfirstChargeState(msg.state);
-        TellFirstCharge();
+        PublishFirstCharge();
     }
 
     public void recv_charge_first_state_update_s2c(charge_first_state_update_s2c msg)
     {
         m_data.updatefirstChargeState(msg.state);
-        TellFirstCharge();
+        PublishFirstCharge();
         UICenterManager.Instance.UpdataTips(MainUIDefine.FIRSTCHARGE);
     }
 
-    static void TellFirstCharge()
+    static void PublishFirstCharge()
     {
         Event.FIRST_CHARGEEVENT.Publish();
         UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);

@@ -43,7 +43,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         {
             // Where none is sold, Vesper tells how it is earned.
             if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
-            else PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
+            else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
         });
     }
@@ -82,7 +82,7 @@ public sealed partial class PayChargeWnd : GoldShortWnd
         if (GoldPacks.AreSold) Node.LocalPosition = Node.LocalPosition with { X = -HalfOfSide };
         else foreach (var part in side) part.Active = false;
         chargecell = m_rechargeGo.Create(m_buyPos).Add<ChargeCell>();
-        Listen(Event.CHARGE_UPDATE, Recommend);
+        Subscribe(Event.CHARGE_UPDATE, Recommend);
     }
 
     protected override void initWnd()

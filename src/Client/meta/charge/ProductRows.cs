@@ -7,7 +7,7 @@ namespace Client;
 /// the rows of all of them: in recharge_proto, and in each table that the entry names.
 /// </summary>
 [NotForScripts]
-public sealed class ProductRows : IRowRule
+public sealed class ProductRows : IRowGenerator
 {
     const string Ending = "_proto";
     const int YenOfDollar = 150, WonOfDollar = 1400, GoldOfDollar = 60;
@@ -16,13 +16,13 @@ public sealed class ProductRows : IRowRule
 
     public string File => "products.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var product in file.EnumerateObject())
             foreach (var edition in editions) Add(rows, edition, int.Parse(product.Name), product.Value);
     }
 
-    static void Add(RuledRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
+    static void Add(GeneratedRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
     {
         var (id, gold, dollars) = ($"{(int)edition}_{chargeid}", from.Number("price"), from.Number("dollars"));
         if (dollars == 0) dollars = (gold + GoldOfDollar - 1) / GoldOfDollar;

@@ -21,7 +21,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    static CaptainNote untold = new("untoldfunctions");
+    static PerPlayerPreference untold = new("untoldfunctions");
 
     /// <summary>The player's level has risen: what it has opened will be announced.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>

@@ -56,14 +56,14 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void FlyupOpenTip(int funcId)
     {
         if (m_serverCloseFuncs.Contains(funcId)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Common_Func_UnOpen");
-        else if (WhenOpen(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
+        else if (UnlockText(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
 
     /// <summary>What it takes stands in the row, and nowhere else.</summary>
-    internal string WhenOpen(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
+    internal string UnlockText(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
     /// <summary>The same where the function's name stands already.</summary>
-    internal string WhenItOpens(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : WhenOpen(funcId);
+    internal string UnlockLevelText(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
 
     /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
     public bool checkWndCanopenandFly(string wndName) =>

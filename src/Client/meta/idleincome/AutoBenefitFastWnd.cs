@@ -13,7 +13,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     [Node("shownode/bottom/getRewardBtn")] UISprite m_getRewardBtn;
     [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;
 
-    readonly Pulse m_lasttime = new();
+    readonly IntervalTimer m_lasttime = new();
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
@@ -38,7 +38,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (GetIsBaseWndTriggerComplete() && m_lasttime.Beats(World.Clock.Delta)) updateLeftTime();
+        if (GetIsBaseWndTriggerComplete() && m_lasttime.Tick(World.Clock.Delta)) updateLeftTime();
     }
 
     void ShowRewards()

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The river: the crew's boats bring what they have earned, and it waits in the boathouse.</summary>
 public sealed partial class AutoBenefitWnd : RiverWnd
 {
-    const int RES_DIS_WIDGHT = 194, RES_DIS_HEIGHT = 52, Columns = 3, MostIcons = 10;
+    const int RES_DIS_WIDGHT = 194, RES_DIS_HEIGHT = 52, Columns = 3, MaxIcons = 10;
 
     [Asset("BaseItem/BaseResCell")] Template m_rewardCellGo;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template m_heroCellTemplateGo;
@@ -59,12 +59,12 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
-        Listen(Event.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
-        Listen(Event.AUTOBENEFIT_COLLECT_CHANGE, reason =>
+        Subscribe(Event.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
+        Subscribe(Event.AUTOBENEFIT_COLLECT_CHANGE, reason =>
         {
             if (reason != AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME) ShowIncome(withFlash: true);
         });
-        Listen(Event.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
+        Subscribe(Event.AUTOBENEFIT_MEMBER_CHANGE, isOther =>
         {
             if (isOther)
             {
@@ -74,9 +74,9 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             }
             ShowStore();
         });
-        Listen(Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
+        Subscribe(Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, () =>
         {
-            ExpectAnew(static _ => true);
+            ResetExpected(static _ => true);
             ShowStore();
         });
     }
@@ -99,7 +99,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     internal void TakeNewRecord()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
-        ExpectAnew(static _ => true);
+        ResetExpected(static _ => true);
         ShowExtra();
         ShowIncome(withFlash: false);
     }
@@ -175,7 +175,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         foreach (var reward in rewards)
         {
             var from = m_rescells.Find(cell => (int)cell.GetDataId()! == reward.protoid)?.GetResLb().Node ?? m_rewardpos;
-            FlyWordManager.Instance.ShowFlyAndResTopChange(from, reward.protoid, reward.count, Math.Min(MostIcons, reward.count), null);
+            FlyWordManager.Instance.ShowFlyAndResTopChange(from, reward.protoid, reward.count, Math.Min(MaxIcons, reward.count), null);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     static bool IsTownFree =>
         BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }
         && !BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.IsSceneFree && !ItemManager.Instance.AreRewardsAhead
-        && !TipsManager.Instance.GetIsHadTip() && !TipsManager.Instance.IsLevelTold && !LoadingManager.Instance.Jobs.Any();
+        && !TipsManager.Instance.GetIsHadTip() && !TipsManager.Instance.IsLevelTipOpen && !LoadingManager.Instance.ActiveTypes.Any();
 
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
 

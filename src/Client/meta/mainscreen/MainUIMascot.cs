@@ -26,7 +26,7 @@ public sealed partial class MainUIMascot : WoxComponent
     {
         talk = Node.Add<MainUITalkUI>();
         talk.InitUI();
-        heart.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, Hero));
+        heart.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FAVOR_WND, Hero));
         face.Node.OnPress(pressed => wasHeld &= !pressed);
         face.Node.OnClick(OnTap);
         face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>
@@ -34,12 +34,12 @@ public sealed partial class MainUIMascot : WoxComponent
             wasHeld = true;
             BoardGirlManager.Instance.Choose();
         };
-        Listen(Event.BOARD_GIRL_UPDATE, () =>
+        Subscribe(Event.BOARD_GIRL_UPDATE, () =>
         {
             Show();
             Greet();
         });
-        Listen(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
+        Subscribe(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
     }
 
     /// <summary>Who has no duties yet has enough signs around him.</summary>

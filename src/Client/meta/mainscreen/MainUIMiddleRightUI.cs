@@ -79,8 +79,8 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
         switch (m_chooIndex)
         {
             case MainUIMiddleRightUIAction.AUTOBENEFIT: AutoBenefitManager.Instance.GotoRiver(); break;
-            case MainUIMiddleRightUIAction.BAR: PopWindowManager.Instance.OpenOrTell(WndNameDefine.BAR_UI_WND); break;
-            case MainUIMiddleRightUIAction.HEROLIST: PopWindowManager.Instance.OpenOrTell(WndNameDefine.HEROLIST_WND); break;
+            case MainUIMiddleRightUIAction.BAR: PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BAR_UI_WND); break;
+            case MainUIMiddleRightUIAction.HEROLIST: PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HEROLIST_WND); break;
         }
     }
 }

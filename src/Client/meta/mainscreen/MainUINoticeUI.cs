@@ -23,7 +23,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     /// <summary>From below; nothing where one has gone.</summary>
     readonly List<Node?> m_showTips = [];
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     bool m_isinit;
 
     public void InitUI()
@@ -42,7 +42,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     {
         tip.Active = false;
         tip.OnClick(open);
-        Listen(() => Refresh(tip, isWanted()), changes);
+        Subscribe(() => Refresh(tip, isWanted()), changes);
         Refresh(tip, isWanted());
     }
 
@@ -66,7 +66,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (grouptip.Active && second.Beats(World.Clock.Delta)) ShowGroupTime();
+        if (grouptip.Active && second.Tick(World.Clock.Delta)) ShowGroupTime();
     }
 
     /// <summary>What is not won by then is lost.</summary>
@@ -91,5 +91,5 @@ public sealed partial class MainUINoticeUI : WoxComponent
         GuildManager.Instance.DoOpenGuild();
     }
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
 }

@@ -25,7 +25,7 @@ public sealed partial class MainUIResCell : RollingAmount
         m_restype = restype;
         FlyWordManager.Instance.addResGo(restype, m_iconSp.Node, Node);
         MainCharManager.Instance.registerPropertyFunc(getTabType(restype), resChange);
-        if (LimitChange(restype) is { } change) Listen(change, ShowWithLimit);
+        if (LimitChange(restype) is { } change) Subscribe(change, ShowWithLimit);
         Node.OnClick(() => BuyResonManager.Instance.GetMore(m_restype));
         m_iconSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         m_bar.Node.Active = restype == PHYSICAL;

@@ -68,10 +68,10 @@ public sealed partial class MainUIWnd
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
         });
-        Bind("email", "MAIL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MAIL_WND_NAME, MailManager.Instance.getNewMalType()));
+        Bind("email", "MAIL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MAIL_WND_NAME, MailManager.Instance.getNewMalType()));
         iconnode.OnClick(() =>
         {
-            if (GetIsShowSelfInfo()) PopWindowManager.Instance.OpenOrTell(WndNameDefine.PLAYER_MSG_WND);
+            if (GetIsShowSelfInfo()) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.PLAYER_MSG_WND);
         });
         visitBtn.OnClick(static () => BuildingInfoManager.Instance.send_building_query_visit_record_c2s());
         zombieBtn.OnClick(static () => ZombieManager.Instance.OpenZomeWnd(true));
@@ -81,7 +81,7 @@ public sealed partial class MainUIWnd
     /// <summary>One of the buttons on the two pages.</summary>
     Node Button(string name) => first.Concat(second).SelectMany(static row => row.Children).First(button => button.Name == name);
 
-    void Bind(string name, string caption, string window, params object?[] list) => Bind(name, caption, () => PopWindowManager.Instance.OpenOrTell(window, list));
+    void Bind(string name, string caption, string window, params object?[] list) => Bind(name, caption, () => PopWindowManager.Instance.OpenOrNotify(window, list));
 
     void Bind(string name, string caption, Action click) => Bind(Button(name), caption, click);
 

@@ -90,7 +90,7 @@ public sealed partial class MainUIWnd
     /// <summary>From now on "back" leads here, not to where the player was before.</summary>
     void GoOnFromHere(Node? node, bool isDown)
     {
-        if (isDown && node is not null && node.GetAbove<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
+        if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
     /// <summary>A window that closes does not bring the buttons back over the editor.</summary>

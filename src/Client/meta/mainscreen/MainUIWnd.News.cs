@@ -34,7 +34,7 @@ public sealed partial class MainUIWnd
 
     void UpdateSecretaryTip() => secretaryTips.Active = told.Any(name => dots[name].HasNews());
 
-    void ListenForNews()
+    void SubscribeToBadges()
     {
         secretaryTips.Add<MainUITipsTween>().Play();
         dots = new()
@@ -54,21 +54,21 @@ public sealed partial class MainUIWnd
         };
         Follow(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, () => UpdateTips(AHIEVEMENT, true));
         Follow(AttrKeyDefine.ATTR_LEVEL, () => UpdateTips(FIGHTTIP, true));
-        Hear(FIGHTTIP, EXPLORE_ADD_CHAPTER_QUEST, EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
-        Hear(AHIEVEMENT, TASK_ADD, TASK_DELETE, TASK_UPDATE, ACHIEVE_ADD, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
-        Hear(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
-        Hear(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);
-        Hear(FRIENDTIP, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
-        Listen(ITEM_ADD, item => OnItem(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        Listen(ITEM_DELETE, (_, protoid) => OnItem(protoid));
-        Listen(ITEM_UPDATE, (_, _, protoid) => OnItem(protoid));
+        UpdateTipsOn(FIGHTTIP, EXPLORE_ADD_CHAPTER_QUEST, EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);
+        UpdateTipsOn(AHIEVEMENT, TASK_ADD, TASK_DELETE, TASK_UPDATE, ACHIEVE_ADD, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
+        UpdateTipsOn(EMAILTITLE, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
+        UpdateTipsOn(GUILDTIP, GUILD_APPLYUNM, GUILD_UPDATE);
+        UpdateTipsOn(FRIENDTIP, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
+        Subscribe(ITEM_ADD, item => OnItem(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        Subscribe(ITEM_DELETE, (_, protoid) => OnItem(protoid));
+        Subscribe(ITEM_UPDATE, (_, _, protoid) => OnItem(protoid));
     }
 
     Node DotOf(string button) => Button(button).Child("tips");
 
-    void Hear(string name, params Event[] events)
+    void UpdateTipsOn(string name, params Event[] events)
     {
-        Listen(() => UpdateTips(name, true), events);
+        Subscribe(() => UpdateTips(name, true), events);
     }
 
     void OnItem(int? protoid)

@@ -90,7 +90,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         AttachCity();
         AttachPanels();
         BindButtons();
-        ListenForNews();
+        SubscribeToBadges();
         Follow(ATTR_SELF_EXP, ShowExperience);
         Follow(ATTR_NAME, ShowName);
         Follow(ATTR_ICON, ShowFace);

@@ -32,8 +32,8 @@ public sealed partial class MainUIZombieUI : WoxComponent
         stageSp.Node.OnClick(OpenWindow);
         warningLb.Node.OnClick(FollowWords);
         bar.Node.OnClick(FollowWords);
-        Listen(Event.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
-        Listen(Event.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
+        Subscribe(Event.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
+        Subscribe(Event.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
         {
             ShowCurrent();
@@ -49,7 +49,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         if (m_hadchanged) Change();
     }
 
-    static void OpenWindow() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ZOMBIE_TIDE_WND);
+    static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
 
     /// <summary>"Clear the streets" leads to whom it speaks of.</summary>
     static void FollowWords()

@@ -25,7 +25,7 @@ public sealed partial class ComicsCell : NewQorBaseCell<ComicsCellData>
     {
         Node.GetOrAdd<QorDragScrollView>();
         Node.OnClick(ClickNode);
-        Listen(initCell, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
+        Subscribe(initCell, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
     }
 
     protected override void initCell()

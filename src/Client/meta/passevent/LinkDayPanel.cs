@@ -23,7 +23,7 @@ public sealed partial class LinkDayPanel : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
+        Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
     }
 
     protected override void initWnd()

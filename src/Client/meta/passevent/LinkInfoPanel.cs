@@ -17,7 +17,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
     [Node] Node AdvanceBtn;
     [Node("AdvanceBtn/Label")] UILabel m_advanceLb;
 
-    readonly Pulse oncetime = new();
+    readonly IntervalTimer oncetime = new();
     LinkageLevelInfo m_level = null!;
     bool updateTime;
 
@@ -42,7 +42,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
         StoreBtn.OnClick(() => OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND));
         AdvanceBtn.OnClick(OpenAdvance);
         m_lock.OnClick(OpenAdvance);
-        Listen(LINKAGE_UPDATEADVANCE, UpdateVip);
+        Subscribe(LINKAGE_UPDATEADVANCE, UpdateVip);
     }
 
     protected override void initWnd()
@@ -57,7 +57,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (updateTime && oncetime.Beats(World.Clock.Delta)) UpdateTime();
+        if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateVip()

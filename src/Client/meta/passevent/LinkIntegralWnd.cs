@@ -10,7 +10,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     [Node("emptyLb")] UILabel m_emptyLb;
     [Node("Content/Node")] QorGridList m_grid;
 
-    readonly Pulse oncetime = new();
+    readonly IntervalTimer oncetime = new();
     Template m_frame = null!;
     bool updateTime;
 
@@ -38,7 +38,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (updateTime && oncetime.Beats(World.Clock.Delta)) UpdateTime();
+        if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateTime() => m_timeLb.Text = Text("LINKAGE_ACTIVE_STR", LinkageManager.Instance.getLeftTimeStr());
@@ -61,7 +61,7 @@ public sealed partial class LinkIntegralCell : NewQorBaseCell<linkage_score_mall
     {
         m_bgForm.GetOrAdd<QorDragScrollView>();
         m_buyBtn.OnClick(ClickBuy);
-        Listen(ShowLevel, LINKAGE_UPLEVEL, LINKAGE_UPDATESCORE);
+        Subscribe(ShowLevel, LINKAGE_UPLEVEL, LINKAGE_UPDATESCORE);
     }
 
     protected override void initCell()

@@ -27,8 +27,8 @@ public sealed partial class LinkStagePanel : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(LINKAGE_ADDSTAGETASK, ShowComics);
-        Listen(ShowTotals, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
+        Subscribe(LINKAGE_ADDSTAGETASK, ShowComics);
+        Subscribe(ShowTotals, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
     }
 
     protected override void initWnd()

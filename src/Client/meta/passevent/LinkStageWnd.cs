@@ -27,7 +27,7 @@ public sealed partial class LinkStageWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
+        Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
     }
 
     protected override void initWnd()

@@ -36,7 +36,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     {
         base.registEvent();
         m_buyBtn.OnClick(onClickBuy);
-        Listen(Event.LINKAGE_UPDATEADVANCE, UpdateState);
+        Subscribe(Event.LINKAGE_UPDATEADVANCE, UpdateState);
     }
 
     protected override void initWnd()

@@ -12,13 +12,13 @@ public sealed class LinkageData
     readonly List<int> m_normalsreward = [], m_advancereward = [];
     byte m_act_tag;
     int m_left_sec;
-    SecondsLeft left;
+    Countdown left;
 
     /// <summary>The seconds that were left when the servers told.</summary>
     public int p_Left_sec
     {
         get => m_left_sec;
-        set => (m_left_sec, left) = (value, new SecondsLeft(value));
+        set => (m_left_sec, left) = (value, new Countdown(value));
     }
 
     // What the servers say

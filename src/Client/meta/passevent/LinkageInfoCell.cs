@@ -43,7 +43,7 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     {
         m_normal.Claim.OnClick(() => Pass.send_linkage_recv_normal_level_c2s(m_level));
         m_vip.Claim.OnClick(() => Pass.send_linkage_recv_advanced_level_c2s(m_level));
-        Listen(UpdateState, LINKAGE_UPLEVEL, LINKAGE_UPDATEADVANCE, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL);
+        Subscribe(UpdateState, LINKAGE_UPLEVEL, LINKAGE_UPDATEADVANCE, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL);
     }
 
     protected override void initCell()

@@ -21,7 +21,7 @@ public sealed partial class LinkageLevelInfo : WoxComponent
         m_nextLb.Text = Text("LINKAGE_LEVEL_STR");
         m_maxLbs[0].Text = Text("LINKAGE_MAXDES1_STR");
         m_maxLbs[2].Text = Text("LINKAGE_MAXDES3_STR", LinkageCommonData.Value(LinkageCommonData.MAXLEVEEXP), LinkageCommonData.Value(LinkageCommonData.MAXLEVELGOLD));
-        Listen(UpdateLevel, LINKAGE_UPLEVEL, LINKAGE_UPDATESCORE);
+        Subscribe(UpdateLevel, LINKAGE_UPLEVEL, LINKAGE_UPDATESCORE);
     }
 
     public void UpdateLevel()

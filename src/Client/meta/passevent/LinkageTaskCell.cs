@@ -76,8 +76,8 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
         var (isDone, isOpen) = (State == TASK_STATE.UNRECEIVED, State is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH);
         (m_readySp.Active, m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (isDone, !isOpen, isOpen, isOpen);
         if (!isOpen) return;
-        var most = m_protodata?.maxval ?? 0;
-        m_completeLb.Text = Text("COMMON_FENHAO_STR", NumberTexts.Of(isDone ? most : m_data.value), NumberTexts.Of(most));
+        var max = m_protodata?.maxval ?? 0;
+        m_completeLb.Text = Text("COMMON_FENHAO_STR", NumberTexts.Of(isDone ? max : m_data.value), NumberTexts.Of(max));
         m_completeLb.Color = isDone ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
         m_btnLb.OutlineColor = isDone ? TaskRowCell.paying : TaskRowCell.going;
         (m_btn.SpriteName, m_btnLb.Text) = isDone ? (m_completeStr, Text("TASK_COMPLETE_STR"))

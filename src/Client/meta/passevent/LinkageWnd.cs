@@ -55,9 +55,9 @@ public sealed partial class LinkageWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
+        Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
         // The road has opened.
-        Listen(LINKAGE_ADDSTAGETASK, initWnd);
+        Subscribe(LINKAGE_ADDSTAGETASK, initWnd);
     }
 
     protected override void initWnd()

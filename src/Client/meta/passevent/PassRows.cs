@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The tasks of the pass and the chapters of its story, from pass.json.</summary>
 [NotForScripts]
-public sealed class PassRows : IRowRule
+public sealed class PassRows : IRowGenerator
 {
     // 810001 is the first task of a day, 811101 the first of the first chapter.
     const int Day = 10_000, Story = 11_000, OfChapter = 100;
@@ -13,7 +13,7 @@ public sealed class PassRows : IRowRule
 
     public string File => "pass.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var kinds = file.GetProperty("kinds");
         AddTasks(file.GetProperty("day"), Day);

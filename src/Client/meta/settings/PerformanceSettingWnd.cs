@@ -33,11 +33,11 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var (pictures, time) = (Pictures, World.Clock.RealTime);
-        DelayCall(Look, () => InitRecommand((float)((Pictures - pictures) / (World.Clock.RealTime - time))));
+        var (pictures, time) = (FrameRates, World.Clock.RealTime);
+        DelayCall(Look, () => InitRecommand((float)((FrameRates - pictures) / (World.Clock.RealTime - time))));
     }
 
-    long Pictures => World.Clock.Frame - World.Clock.LeftOut;
+    long FrameRates => World.Clock.Frame - World.Clock.LeftOut;
 
     /// <param name="rate">The frames a second that the player has just seen.</param>
     void InitRecommand(float rate)
@@ -58,7 +58,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     void OnChooseLevel(int level)
     {
         SettingManager.Instance.setGraphicsQuality(level);
-        if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) Beginning.Pass(Beginning.Question);
+        if (BattleManager.Instance is { IsInbattleScene: true, Rules.IsStory: true }) PrologueProgress.Pass(PrologueProgress.Question);
         Hide();
     }
 

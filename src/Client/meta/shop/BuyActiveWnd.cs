@@ -38,7 +38,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
             if (IsSold) BuyResonManager.Instance.BuyNext(resonType);
             else onClickBackFunc();
         });
-        Listen(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
+        Subscribe(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
     }
 
     protected override void onClickBackFunc() => CloseWnd(false);

@@ -37,7 +37,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         }
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(WndNameDefine.MALLINFO_WND)) windows.hide(WndNameDefine.MALLINFO_WND, false);
-        windows.OpenOrTell(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
+        windows.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
     }
 
     /// <summary>How often the player has bought it today.</summary>

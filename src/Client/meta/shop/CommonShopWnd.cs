@@ -24,7 +24,7 @@ public sealed partial class CommonShopWnd : BaseWnd
     {
         base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
-        Listen(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
+        Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
     protected override void initWnd()

@@ -53,7 +53,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_buyBtn.Node.OnClick(OnclickBtn);
         m_less.Node.OnClick(() => Choose(m_buyNum - 1));
         m_more.Node.OnClick(() => Choose(m_buyNum + 1));
-        m_most.Node.OnClick(() => Choose(Most()));
+        m_most.Node.OnClick(() => Choose(Max()));
         m_laterBtn.OnClick(() => CloseWnd(true));
         m_numinput.SelectionChanged += isSelected =>
         {
@@ -136,7 +136,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
 
     /// <summary>As many as the player may have and can pay.</summary>
-    int Most()
+    int Max()
     {
         var limit = m_data.p_maxcount > 0 ? m_data.p_maxcount : int.MaxValue;
         if (m_data.IsForUse || m_data.p_pricevalue <= 0) return m_data.p_maxcount > 0 ? limit : m_buyNum;

@@ -18,7 +18,7 @@ public sealed partial class MallManager
     public void SetShelf(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
     {
         shelves[kind] = new Shelf(currency, function, goods);
-        News.Add(static () => Event.MALL_UPDATE.Publish(), news);
+        Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), news);
     }
 
     public List<MallVo> getAllMallData(MallType kind) => shelves.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];

@@ -51,7 +51,7 @@ public sealed partial class MallPanel : BaseWnd
         {
             if (index != m_currentTab) setChooseTopTab(index);
         };
-        Listen(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
+        Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
     /// <summary>A kind that is closed leaves the player at the first counter.</summary>

@@ -26,7 +26,7 @@ public sealed partial class MallVo
         : this(offer.id, row.protoId, row.itemNum, row.price, row.priceType, _ => offer.bought_count, MallManager.Instance.Buy)
     {
         (p_limittype, p_limitcount) = ((MallLimitType)row.limitType, row.limitNum);
-        (p_isactive, p_activeprice, SaleLeft) = (row.isActivityGood == 1, row.activityPrice, new SecondsLeft(offer.left_sec));
+        (p_isactive, p_activeprice, SaleLeft) = (row.isActivityGood == 1, row.activityPrice, new Countdown(offer.left_sec));
     }
 
     public int p_id { get; }
@@ -39,7 +39,7 @@ public sealed partial class MallVo
     /// <summary>It is sold at another price for some time.</summary>
     public bool p_isactive { get; }
     public float p_activeprice { get; }
-    public SecondsLeft SaleLeft { get; }
+    public Countdown SaleLeft { get; }
     public string p_namestr { get; }
     public MallLimitType p_limittype { get; }
     /// <summary>0 is no limit.</summary>

@@ -35,7 +35,7 @@ public sealed partial class MallWnd : BaseWnd
     readonly Dictionary<OPENMALLTYPE, BaseWnd> panels = [];
     readonly HashSet<OPENMALLTYPE> coming = [];
     PayTopTitle m_paytitle = null!;
-    Vector3[] places = [];
+    Vector3[] positions = [];
     /// <summary>The kind of goods that the opening asked for, until they are shown.</summary>
     object?[] m_asked = [];
     WoxIconTab m_tab = null!;
@@ -57,7 +57,7 @@ public sealed partial class MallWnd : BaseWnd
 
     void initTab()
     {
-        places = [.. signs.Select(static sign => sign.LocalPosition)];
+        positions = [.. signs.Select(static sign => sign.LocalPosition)];
         m_tab = m_tabForm.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
         foreach (var (i, (text, icon, _)) in looks.Index())
@@ -83,7 +83,7 @@ public sealed partial class MallWnd : BaseWnd
         laws[1].OnClick(Shop.showLegal2);
         Follow(UpdateTips, Event.MONTHCARD);
         Follow(UpdateSpecialTips, Event.SPECIALCARD_UPDATE);
-        Listen(UpdateSpecialCard, Event.SPECIALCARD_UPDATE);
+        Subscribe(UpdateSpecialCard, Event.SPECIALCARD_UPDATE);
     }
 
     protected override void initWnd()
@@ -110,7 +110,7 @@ public sealed partial class MallWnd : BaseWnd
         foreach (var (i, sign) in signs.Index())
         {
             sign.Active = Shop.IsShown((OPENMALLTYPE)i);
-            if (sign.Active) sign.LocalPosition = places[place++];
+            if (sign.Active) sign.LocalPosition = positions[place++];
         }
     }
 

@@ -20,7 +20,7 @@ public sealed partial class SpecilCardPanel : BaseWnd
         var rewards = ItemRow.Items(exclusive_mc_proto.Instance.First()?.rewards);
         ItemRow.Show(rewards, m_itemtemplates, m_itemPosGo, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
         m_rewardBtn.Node.OnClick(OnClickReward);
-        Listen(initWnd, Event.SPECIALCARD_UPDATE);
+        Subscribe(initWnd, Event.SPECIALCARD_UPDATE);
     }
 
     protected override void initWnd()

@@ -49,11 +49,11 @@ public sealed partial class StageTaskCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
+        Subscribe(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
             if (id == m_data.p_protoid) m_stamp!.Fall(() => ShowRewards(rewards));
         });
-        Listen(Event.STAGE_TASK_UPDATE, changed =>
+        Subscribe(Event.STAGE_TASK_UPDATE, changed =>
         {
             if (!Array.Exists(changed, record => record.protoid == m_data.p_protoid)) return;
             m_data = TaskManager.Instance.GetStageTaskDataByProtoId(m_data.p_protoid) ?? m_data;
@@ -92,7 +92,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     {
         ItemManager.Instance.OpenRewards(rewards);
         // The lesson that led here hears of the popup's end a little later.
-        PopWindowManager.Instance.WhenGone(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.LeadOn);
         });

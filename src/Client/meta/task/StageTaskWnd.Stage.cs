@@ -24,13 +24,13 @@ public sealed partial class StageTaskWnd
     /// <summary>Several things have been claimed at once, and are still to be shown.</summary>
     bool isClaimingAll;
 
-    void ListenToStage()
+    void SubscribeToStage()
     {
         m_finishBtn.Node.OnClick(OnClickReward);
-        Listen(STAGE_TASK_UPDATE, UpdateReward);
-        Listen(STAGE_TASK_UPDATE, () => isClaimingAll |= ItemManager.Instance.AreRewardsAhead);
-        Listen(STAGE_TASK_ADD, UpdateStageTask);
-        Listen(STAGE_TASK_REWARDSTEP, GetReward);
+        Subscribe(STAGE_TASK_UPDATE, UpdateReward);
+        Subscribe(STAGE_TASK_UPDATE, () => isClaimingAll |= ItemManager.Instance.AreRewardsAhead);
+        Subscribe(STAGE_TASK_ADD, UpdateStageTask);
+        Subscribe(STAGE_TASK_REWARDSTEP, GetReward);
     }
 
     void ShowStage()
@@ -87,7 +87,7 @@ public sealed partial class StageTaskWnd
     {
         m_rewardlock = m_secendTask = true;
         TaskManager.ShowRewards(rewards);
-        PopWindowManager.Instance.WhenGone(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             m_rewardlock = false;
             if (IsDestory) return;
@@ -126,7 +126,7 @@ public sealed partial class StageTaskWnd
     /// <summary>After a claim the next lesson may begin at the board: with something else to claim, or with the way to what is still to be done.</summary>
     internal static void LeadOn()
     {
-        if (PopWindowManager.Instance.IsStanding(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }
 
     IEnumerable<StageTaskCell> Rows => m_stagegrid.GetAllCells().OfType<StageTaskCell>();

@@ -83,9 +83,9 @@ public sealed partial class StageTaskWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        ListenToStage();
-        Listen(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
-        Listen(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
+        SubscribeToStage();
+        Subscribe(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
+        Subscribe(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
         AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, AddNormalTask));
     }
 

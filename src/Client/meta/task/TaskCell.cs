@@ -33,7 +33,7 @@ public sealed partial class TaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
+        Subscribe(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
         {
             if (id == m_data.p_protoid) TaskManager.ShowRewards(rewards);
         });
@@ -41,7 +41,7 @@ public sealed partial class TaskCell : NamedTaskCell
         // The side tasks come with those of the stage.
         Hear(Event.STAGE_TASK_UPDATE);
 
-        void Hear(Event<q[]> update) => Listen(update, changed =>
+        void Hear(Event<q[]> update) => Subscribe(update, changed =>
         {
             if (Array.Exists(changed, record => record.protoid == m_data.p_protoid)) initCell();
         });

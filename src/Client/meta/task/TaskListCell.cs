@@ -36,6 +36,6 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Closes what lies over the place to which the task leads.</summary>
     protected virtual void MakeRoom()
     {
-        if (Node.GetAbove<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
+        if (Node.GetInParents<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
     }
 }

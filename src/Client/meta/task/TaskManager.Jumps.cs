@@ -185,7 +185,7 @@ public sealed partial class TaskManager
         else
         {
             if (LevelToPlay(levels) is > 0 and var needed)
-                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{explore.HowToGrow()}");
+                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{explore.StrengthTip()}");
             explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
         }
     }
@@ -202,5 +202,5 @@ public sealed partial class TaskManager
 
     static void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
 }

@@ -40,7 +40,7 @@ public sealed partial class TaskWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(() =>
+        Subscribe(() =>
         {
             List.Refresh();
             UpdateTips();

@@ -70,7 +70,7 @@ public sealed partial class GuideManager
     /// <summary>The player has touched what the step points at, and can go on where that leads.</summary>
     internal void OnTouched()
     {
-        if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsStanding(window))) End(GuideStepEnd.Done);
+        if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
     /// <summary>The step asks for beads or for a foe, and ends with nothing else.</summary>

@@ -96,7 +96,7 @@ public sealed partial class GuideShow
     /// <summary>The step lasts as long as the window, however that goes. Without it the lesson goes on at once.</summary>
     static void EndAfter(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
     {
-        if (Windows.open(window, list)) Windows.WhenGone(window, End);
+        if (Windows.open(window, list)) Windows.OnceClosed(window, End);
         else Guide.EndStep(step, state);
 
         void End()

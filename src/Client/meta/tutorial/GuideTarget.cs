@@ -103,7 +103,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     static UIWidget? GetSpriteByPath(string path)
     {
         var node = UIManager.Instance.uiRoot is { } root ? Seek(root, path.Split('/')) : null;
-        if (node?.GetAbove<QorBaseCell>() is { } cell) cell.Node.GetAbove<QorGridList>()?.Reveal(cell.index);
+        if (node?.GetInParents<QorBaseCell>() is { } cell) cell.Node.GetInParents<QorGridList>()?.Reveal(cell.index);
         return node?.Get<UIWidget>();
     }
 

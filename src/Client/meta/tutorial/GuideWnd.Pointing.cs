@@ -153,7 +153,7 @@ public sealed partial class GuideWnd
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         // What is still on its way has all the time it needs.
-        if (missingSince is null || LoadingManager.Instance.Jobs.Any()) missingSince = FramesTime;
+        if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
         // Where it was, something else may stand now.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
@@ -166,7 +166,7 @@ public sealed partial class GuideWnd
         : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
 
     /// <summary>News of a new level are read first, and what else goes before this step.</summary>
-    static bool IsItsTurn => !TipsManager.Instance.IsLevelTold && !HomeNewsManager.Instance.IsAnyNext;
+    static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)
     {
@@ -178,7 +178,7 @@ public sealed partial class GuideWnd
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = hasPointed = true;
-        LeadsOut = place.Widget?.Node is { } node && node.GetAbove<BaseWnd>()?.IsWayOut(node) == true;
+        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsWayOut(node) == true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
@@ -262,7 +262,7 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>Around a small window it is dark anyway, and what stands in there is to be read.</summary>
-    bool IsInPopup => target?.Widget?.Node.GetAbove<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
+    bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
         && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
     /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
@@ -274,7 +274,7 @@ public sealed partial class GuideWnd
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
         var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.Inner.Grown(-Gap / 2), Kept().Grown(Gap));
-        var way = FreeSpace.WayTo([bubble], [kept], room) ?? FreeSpace.LeastCovering(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
+        var way = FreeSpace.WayTo([bubble], [kept], room) ?? FreeSpace.MinCovering(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
         m_talkform.LocalPosition += new Vector3(way, 0);
     }
 

@@ -86,7 +86,7 @@ public sealed partial class GuideWnd
     {
         if (Wanted?.Contains(place) != true) return false;
         // In a list, the whole row may be the button.
-        return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetAbove<QorBaseCell>()?.Node ?? widget.Node);
+        return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetInParents<QorBaseCell>()?.Node ?? widget.Node);
     }
 
     static bool IsWithin(Node? node, Node whole)
@@ -114,7 +114,7 @@ public sealed partial class GuideWnd
         var button = m_jumpBtn.Get<UIWidget>()!;
         List<UiRectangle> others = [];
         FreeSpace.Cover(UIManager.Instance.uiRoot!, others, m_unusualnode);
-        m_unusualnode.Position = new(FreeSpace.LeastCovering(new(button.Width + 2 * SkipRoom, button.Height + 2 * SkipRoom), skipPlace, others, World.Ui.View.Inner), 0);
+        m_unusualnode.Position = new(FreeSpace.MinCovering(new(button.Width + 2 * SkipRoom, button.Height + 2 * SkipRoom), skipPlace, others, World.Ui.View.Inner), 0);
     }
 
     static void onClickJump(Node node) => Guide.Skip();

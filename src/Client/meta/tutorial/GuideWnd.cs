@@ -125,7 +125,7 @@ public sealed partial class GuideWnd : BaseWnd
             return;
         }
         _ = int.TryParse(step.widgit_path, out var flags);
-        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.WhenGone(WndNameDefine.SCENARIOTALK_WND_NAME, End);
+        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.OnceClosed(WndNameDefine.SCENARIOTALK_WND_NAME, End);
         else End();
 
         void End()

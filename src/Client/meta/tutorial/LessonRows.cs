@@ -18,7 +18,7 @@ namespace Client;
 /// where the way there is over. A lesson about a new function comes back in the city, until the player has had it.
 /// </summary>
 [NotForScripts]
-public sealed class LessonRows : IRowRule
+public sealed class LessonRows : IRowGenerator
 {
     const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
     internal const int StepsOfLesson = 100, Reward = 90;
@@ -40,9 +40,9 @@ public sealed class LessonRows : IRowRule
 
     public string File => "lessons.json";
 
-    public void Make(JsonElement file, RuledRows rows) => files.Add(file.Clone());
+    public void Make(JsonElement file, GeneratedRows rows) => files.Add(file.Clone());
 
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (files.Count == 0) return;
         var places = files.Where(static file => file.TryGetProperty(Places, out _)).SelectMany(static file => file.GetProperty(Places).EnumerateObject());

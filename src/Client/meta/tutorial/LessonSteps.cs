@@ -34,7 +34,7 @@ sealed record LessonStep(string At)
 
 /// <summary>Writes steps, and what is said in them, into the tables of the tutorial.</summary>
 [NotForScripts]
-sealed class LessonSteps(RuledRows rows, Dictionary<string, string> places)
+sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 {
     const int LinesOfStep = 10, Whole = 1000;
     internal const string Board = "board";

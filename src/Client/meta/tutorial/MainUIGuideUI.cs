@@ -31,7 +31,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
     void registEvent()
     {
         m_guideBtn.OnClick(TaskManager.Instance.OpenWaitingTask);
-        Listen(UpdateUI, news);
+        Subscribe(UpdateUI, news);
     }
 
     void UpdateUI()

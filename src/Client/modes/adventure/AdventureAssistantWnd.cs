@@ -57,8 +57,8 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
-        Listen(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
+        Subscribe(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
+        Subscribe(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
     }
 
     protected override void initWnd()

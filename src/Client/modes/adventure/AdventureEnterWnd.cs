@@ -69,7 +69,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     [Node("iconsp/assistant/chooseBtn")] Node chooseBtn;
     [Node("iconsp/assistant/chooseBtn/btnLb")] UILabel assistantLb;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     AdventureEntranceVo m_data = null!;
 
     /// <summary>What things are shown in. The owner sets it before the tower.</summary>
@@ -100,7 +100,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (second.Beats(World.Clock.Delta)) InitLeftTime();
+        if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
     /// <summary>The next floor to win; the last one for those who have won all.</summary>

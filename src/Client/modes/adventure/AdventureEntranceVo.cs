@@ -5,7 +5,7 @@ public sealed class AdventureEntranceVo
 {
     const byte ForAWhile = 1, Always = 2;
 
-    SecondsLeft left;
+    Countdown left;
 
     public AdventureEntranceVo(adventure_entrance entrance)
     {
@@ -25,7 +25,7 @@ public sealed class AdventureEntranceVo
     /// <summary>The seconds until it closes or, when it is closed, until it opens.</summary>
     public int GetLeftTime() => left.Value;
 
-    public void UpdateEntranceState(adventure_entrance entrance) => (p_is_open, left) = (entrance.is_open, new SecondsLeft(entrance.left_sec));
+    public void UpdateEntranceState(adventure_entrance entrance) => (p_is_open, left) = (entrance.is_open, new Countdown(entrance.left_sec));
 
     public void UpdateProgress(int last_adventure_id) => p_last_adventure_id = last_adventure_id;
 }

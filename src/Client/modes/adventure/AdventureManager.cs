@@ -19,7 +19,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         BattleManager.Instance.SetMode(BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
         {
-            Function = FunctionOpenDefine.FUNC_ADVENTURE, HasNews = static () => ExploreManager.Instance.GetAdventureEntranceTipShow(),
+            Function = FunctionOpenDefine.FUNC_ADVENTURE, HasBadge = static () => ExploreManager.Instance.GetAdventureEntranceTipShow(),
         });
         regist<AdventureEnterWnd>(WndNameDefine.ADVENTURE_ENTER_WND);
         regist<AdventureWnd>(WndNameDefine.ADVENTURE_WND);
@@ -77,7 +77,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     static void OfferPrize(int levelId)
     {
         Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
-        PopWindowManager.Instance.WhenGone(WndNameDefine.COMMON_PASS_SUCCESS_WND,
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.COMMON_PASS_SUCCESS_WND,
             () => (Global.popWndMgr?.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.GoOnFrom(levelId));
     }
 

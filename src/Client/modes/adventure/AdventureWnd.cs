@@ -20,7 +20,7 @@ public sealed partial class AdventureWnd : TowerWnd
     [Node("righttop/actionnode/assistantBtn/newsp")] Node newsp;
     [Node("righttop/actionnode/assistantBtn/tipsp")] Node tipsp;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
 
     static AdventureManager Towers => AdventureManager.Instance;
 
@@ -30,7 +30,7 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
 
-    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? PlaceOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
+    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
 
     protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
 
@@ -49,12 +49,12 @@ public sealed partial class AdventureWnd : TowerWnd
         firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_ADVENTURE, m_choosefloorId]));
         historyBtn.OnClick(() => Towers.send_adventure_query_lineup_c2s(m_choosefloorId));
         assistantBtn.OnClick(() => Towers.DoShowAssistInfoWnd(m_entrancedata.p_id, 0));
-        Listen(ADVENTURE_RECVED_BOX, OnBoxStateChagne);
-        Listen(ADVENTURE_STATE_UPDATE, changed =>
+        Subscribe(ADVENTURE_RECVED_BOX, OnBoxStateChagne);
+        Subscribe(ADVENTURE_STATE_UPDATE, changed =>
         {
             if (Array.Exists(changed, entrance => entrance.id == m_entrancedata.p_id)) initChallengeUI();
         });
-        Listen(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
+        Subscribe(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }
 
     protected override void initWnd()
@@ -79,7 +79,7 @@ public sealed partial class AdventureWnd : TowerWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && second.Beats(World.Clock.Delta)) initChallengeUI();
+        if (getIsInit() && second.Tick(World.Clock.Delta)) initChallengeUI();
     }
 
     /// <summary>A closed tower says when it opens.</summary>

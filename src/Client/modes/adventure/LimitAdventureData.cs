@@ -13,7 +13,7 @@ public sealed class LimitAdventureData
 {
     readonly List<int> p_recved_rewardids = [];
     int p_entranceid, p_last_adventure_id, p_bought_times, p_challenge_times, p_score;
-    SecondsLeft left;
+    Countdown left;
 
     static limit_explore_level_protoItem? Row(int level) => limit_explore_level_proto.Instance.FindById(level);
 
@@ -31,7 +31,7 @@ public sealed class LimitAdventureData
 
     void _initLimitData(int entrance, int last, int time, int bought, int challenges, int[] rewards)
     {
-        (p_entranceid, p_last_adventure_id, left, p_bought_times, p_challenge_times) = (entrance, last, new SecondsLeft(time), bought, challenges);
+        (p_entranceid, p_last_adventure_id, left, p_bought_times, p_challenge_times) = (entrance, last, new Countdown(time), bought, challenges);
         p_recved_rewardids.Clear();
         p_recved_rewardids.AddRange(rewards);
     }

@@ -34,8 +34,8 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
-        Listen(LIMIT_ADVENTURE_UPDATE_SCORE, OnUpdateScore);
+        Subscribe(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
+        Subscribe(LIMIT_ADVENTURE_UPDATE_SCORE, OnUpdateScore);
     }
 
     protected override void initWnd()

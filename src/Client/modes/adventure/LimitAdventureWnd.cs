@@ -15,7 +15,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     [Node("righttop/rewardBtn")] Node rewardBtn;
     [Node("righttop/rewardBtn/tips")] Node tips;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
 
     static LimitAdventureManager Tower => LimitAdventureManager.Instance;
     static LimitAdventureData Data => Tower.GetData();
@@ -27,7 +27,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
     /// <summary>The highest one that can be reached without a gap.</summary>
-    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? PlaceOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
+    protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);
 
@@ -36,9 +36,9 @@ public sealed partial class LimitAdventureWnd : TowerWnd
         base.registEvent();
         rewardBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.LIMIT_ADVENTURE_REWARD_WND));
         addBtn.OnClick(ShowBuyTimes);
-        Listen(LIMIT_ADVENTURE_END, OnLimitAdventureEnd);
-        Listen(LIMIT_ADVENTURE_BOUGHT_TIMES, initLeftTimes);
-        Listen(InitRewardTip, LIMIT_ADVENTURE_ADD_RECEVED, LIMIT_ADVENTURE_UPDATE_SCORE);
+        Subscribe(LIMIT_ADVENTURE_END, OnLimitAdventureEnd);
+        Subscribe(LIMIT_ADVENTURE_BOUGHT_TIMES, initLeftTimes);
+        Subscribe(InitRewardTip, LIMIT_ADVENTURE_ADD_RECEVED, LIMIT_ADVENTURE_UPDATE_SCORE);
     }
 
     protected override void initWnd()
@@ -52,7 +52,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && second.Beats(World.Clock.Delta)) initLeftTime();
+        if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 
     protected override void InitRightInfo()

@@ -6,22 +6,22 @@ namespace Client;
 
 /// <summary>Towers, their floors and the heroes who lend a hand there, from towers.json.</summary>
 [NotForScripts]
-public sealed class TowerRows : IRowRule
+public sealed class TowerRows : IRowGenerator
 {
     /// <summary>Heroes who are lent count from here, in battles as well.</summary>
     public const int FirstHelper = 900_001;
     /// <summary>Helpers grow with the floors: these share one strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, MostLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
     public string File => "towers.json";
 
-    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+    public void Make(JsonElement file, GeneratedRows rows) => source = file.Clone();
 
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
         foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value);
@@ -30,9 +30,9 @@ public sealed class TowerRows : IRowRule
     }
 
     /// <summary>Of the monsters on a floor. The last ones wait for the third month.</summary>
-    static int LevelOf(int floor) => Math.Min(MostLevels, 6 + 2 * floor + floor * floor / 8);
+    static int LevelOf(int floor) => Math.Min(MaxLevels, 6 + 2 * floor + floor * floor / 8);
 
-    static void AddTower(RuledRows rows, int tower, JsonElement look)
+    static void AddTower(GeneratedRows rows, int tower, JsonElement look)
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
         var (monsters, bosses, heroes) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"));
@@ -49,7 +49,7 @@ public sealed class TowerRows : IRowRule
         }
     }
 
-    static void AddTrial(RuledRows rows, JsonElement look)
+    static void AddTrial(GeneratedRows rows, JsonElement look)
     {
         rows.Add("limit_explore_proto", Trial, new { name = $"TRIAL_{Trial}_NAME", des = $"TRIAL_{Trial}_DES", icon = "scene_hubKiln" });
         var (opens, monsters, bosses) = (look.Numbers("opens"), look.Numbers("monsters"), look.Numbers("bosses"));
@@ -67,7 +67,7 @@ public sealed class TowerRows : IRowRule
         }
     }
 
-    static void AddHelpers(RuledRows rows, int[] heroes)
+    static void AddHelpers(GeneratedRows rows, int[] heroes)
     {
         int[] breaks = [20, 30, 40, 50, 65, 80];
         for (var stretch = 0; stretch < Floors / FloorsOfHelper; stretch++)

@@ -92,7 +92,7 @@ public abstract partial class TowerWnd : BaseWnd
         if (place < Floors.Length) OnChooseCell(Floors[place].Id);
     }
 
-    protected int PlaceOf(int floorId) => Array.FindIndex(Floors, floor => floor.Id == floorId);
+    protected int IndexOf(int floorId) => Array.FindIndex(Floors, floor => floor.Id == floorId);
 
     public bool GetIsChooseChapter(int floorId) => floorId == m_choosefloorId;
 
@@ -111,7 +111,7 @@ public abstract partial class TowerWnd : BaseWnd
 
     protected virtual void InitRightInfo()
     {
-        if (PlaceOf(m_choosefloorId) is not (>= 0 and var place)) return;
+        if (IndexOf(m_choosefloorId) is not (>= 0 and var place)) return;
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
         (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.Strength(floor.Stage));

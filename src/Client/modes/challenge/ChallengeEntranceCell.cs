@@ -19,7 +19,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     [Node("bg/locknode/whenLb")] UILabel whenLb;
     [Node("bg/tips")] Node m_tipform;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     int m_challengetype;
 
     public override object GetData() => m_challengetype;
@@ -43,12 +43,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public void UpdateLockState()
     {
         m_lockform.Active = GetIsLocked();
-        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.WhenItOpens(Door.Function);
+        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.UnlockLevelText(Door.Function);
     }
 
     public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    ModeDoor Door => ExploreManager.Instance.DoorOf(m_challengetype);
+    ModeEntrance Door => ExploreManager.Instance.DoorOf(m_challengetype);
 
     protected override void onCreated()
     {
@@ -60,7 +60,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        if (m_second.Beats(World.Clock.Delta)) UpdateTime();
+        if (m_second.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void InitUI()

@@ -66,9 +66,9 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
 
     void InitTipShow()
     {
-        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.NORMAL, HasNews(CHALLENGE_BIG_TYPE.NORMAL));
-        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.LIMIT_TIME, HasNews(CHALLENGE_BIG_TYPE.LIMIT_TIME) || HasNews(CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW));
+        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.NORMAL, HasBadge(CHALLENGE_BIG_TYPE.NORMAL));
+        m_iconTab.UpdateTips((int)ChallengeEntranceWndTab.LIMIT_TIME, HasBadge(CHALLENGE_BIG_TYPE.LIMIT_TIME) || HasBadge(CHALLENGE_BIG_TYPE.LIMIT_NOT_ALWAYS_SHOW));
     }
 
-    static bool HasNews(CHALLENGE_BIG_TYPE type) => ExploreManager.Instance.GetChallengeEntranceTipShowByBigType((int)type);
+    static bool HasBadge(CHALLENGE_BIG_TYPE type) => ExploreManager.Instance.GetChallengeEntranceTipShowByBigType((int)type);
 }

@@ -5,19 +5,19 @@ namespace Client;
 // The ways into the other modes, and their news as red dots.
 public sealed partial class ExploreManager
 {
-    static readonly ModeDoor wall = new(static () => { });
+    static readonly ModeEntrance wall = new(static () => { });
 
-    readonly Dictionary<int, ModeDoor> doors = [];
+    readonly Dictionary<int, ModeEntrance> doors = [];
 
     /// <param name="challenge">The mode's row in challenge_type_proto.</param>
-    public void SetDoor(CHALLENGE_TYPE challenge, ModeDoor door) => doors[(int)challenge] = door;
+    public void SetDoor(CHALLENGE_TYPE challenge, ModeEntrance door) => doors[(int)challenge] = door;
 
-    public ModeDoor DoorOf(int challenge) => doors.GetValueOrDefault(challenge, wall);
+    public ModeEntrance DoorOf(int challenge) => doors.GetValueOrDefault(challenge, wall);
 
     /// <summary>One of the challenges has news.</summary>
-    public bool GetChallengeEntranceTipShow() => doors.Values.Any(static door => door.HasNews());
+    public bool GetChallengeEntranceTipShow() => doors.Values.Any(static door => door.HasBadge());
 
-    public bool GetChallengeEntranceTipShowByType(int type) => DoorOf(type).HasNews();
+    public bool GetChallengeEntranceTipShowByType(int type) => DoorOf(type).HasBadge();
 
     /// <param name="type">One of CHALLENGE_BIG_TYPE.</param>
     public bool GetChallengeEntranceTipShowByBigType(int type) =>

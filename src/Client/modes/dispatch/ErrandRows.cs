@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>Errands of all grades, from errands.json: the same places want stronger heroes later.</summary>
 [NotForScripts]
-public sealed class ErrandRows : IRowRule
+public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     /// <summary>The force that an errand asks of each hero. The last grades ask more, so that a second team with robots is worth having.</summary>
@@ -26,7 +26,8 @@ public sealed class ErrandRows : IRowRule
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < Skilled ? null
         : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : ((hours == Shift && grade >= Masters ? best : fine)[kind / 2 % fine.Length], 1);
+        : hours < Shift || grade < Masters ? (fine[kind / 2 % fine.Length], 1)
+        : (best[kind / 2 % best.Length], grade < Grades ? 1 : 2);
 
     public static int IdOf(int grade, int kind) => grade * OfGrade + kind;
 
@@ -37,7 +38,7 @@ public sealed class ErrandRows : IRowRule
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var errand in file.EnumerateObject())
         {

@@ -22,7 +22,7 @@ public sealed partial class SallyCell : QorBaseCell
     [Node("action/locknode")] Node locknode;
     [Node("action/locknode/lockLb")] UILabel lockLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     SallyCellData? m_data;
     NodePool stars = null!, infos = null!;
     BaseItemCell m_normalItem = null!, m_extraItem = null!;
@@ -80,7 +80,7 @@ public sealed partial class SallyCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        if (Errand is not null && m_second.Beats(World.Clock.Delta)) UpdateTime();
+        if (Errand is not null && m_second.Tick(World.Clock.Delta)) UpdateTime();
         UpdateResult();
     }
 

@@ -61,7 +61,7 @@ public abstract partial class SallyHeroCell : QorBaseCell
 /// <summary>One of all heroes.</summary>
 public sealed partial class SallyChooseCell : SallyHeroCell
 {
-    const int MostSkills = 2, HalfGap = 30;
+    const int MaxSkills = 2, HalfGap = 30;
 
     public Func<long, bool>? p_getIsChooseFunc;
     /// <summary>The player wants the hero in the team, or out of it.</summary>
@@ -93,9 +93,9 @@ public sealed partial class SallyChooseCell : SallyHeroCell
 
     protected override void ShowSkills(BaseSkillData[] shown)
     {
-        base.ShowSkills([.. shown.Take(MostSkills)]);
-        skillpos.LocalPosition = skillpos.LocalPosition with { X = shown.Length < MostSkills ? 0 : -HalfGap };
-        moreLb.Active = shown.Length > MostSkills;
+        base.ShowSkills([.. shown.Take(MaxSkills)]);
+        skillpos.LocalPosition = skillpos.LocalPosition with { X = shown.Length < MaxSkills ? 0 : -HalfGap };
+        moreLb.Active = shown.Length > MaxSkills;
     }
 }
 

@@ -84,12 +84,12 @@ public sealed partial class SallyInfoWnd : BaseWnd
     {
         base.registEvent();
         goBtn.OnClick(onClickGo);
-        Listen(UpdateStates, HeroUtil.StateEvents);
-        Listen(Event.SALLY_UPDATE_LIST, (_, ids) =>
+        Subscribe(UpdateStates, HeroUtil.StateEvents);
+        Subscribe(Event.SALLY_UPDATE_LIST, (_, ids) =>
         {
             if (ids.Contains(m_data.p_id)) OnNewOffer();
         });
-        Listen(Event.HERO_DELETE, _ => Begin(ChosenIds));
+        Subscribe(Event.HERO_DELETE, _ => Begin(ChosenIds));
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 

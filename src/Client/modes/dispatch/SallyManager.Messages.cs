@@ -11,7 +11,7 @@ public sealed partial class SallyManager
     {
         m_data.ReInitData(msg);
         // Open windows still hold the old records.
-        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ListAnew();
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ReloadList();
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.TakeNewRecord(m_data);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }

@@ -11,9 +11,9 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public SallyManager()
     {
         m_packet = new SallyPacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.SALLY_WND))
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
         {
-            Function = FunctionOpenDefine.FUNC_SALLY, HasNews = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),
+            Function = FunctionOpenDefine.FUNC_SALLY, HasBadge = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),
         });
         regist<SallyWnd>(WndNameDefine.SALLY_WND);
         regist<SallyInfoWnd>(WndNameDefine.SALLY_INFO_WND);
@@ -90,11 +90,11 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public static int RateOf(long teamcurfight, long taskfight)
     {
-        const int thousand = 1000, most = 2000;
+        const int thousand = 1000, max = 2000;
         if (teamcurfight <= 0) return 0;
         var r = (float)teamcurfight / taskfight;
         if (teamcurfight <= taskfight) return (int)MathF.Floor(MathF.Pow(r, 1.5f) * thousand);
-        return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : most;
+        return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : max;
     }
 
     /// <summary>What a condition changes, as "-15%".</summary>

@@ -20,6 +20,6 @@ public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool
         return new(Math.Min(common(COMMON_SALLY_TASK_RATE_LIMIT_KEY), rate), Share(errand.costtime, COMMON_SALLY_REDUCE_TIME_LIMIT_KEY, time),
             Share(errand.costres, COMMON_SALLY_REDUCE_RES_LIMIT_KEY, price), time != 0);
 
-        int Share(int whole, string least, int saved) => whole * Math.Max(common(least), Units.PerMille - saved) / Units.PerMille;
+        int Share(int whole, string min, int saved) => whole * Math.Max(common(min), Units.PerMille - saved) / Units.PerMille;
     }
 }

@@ -55,15 +55,15 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.SALLY_UPDATE_LIST, OnUpdateList);
-        Listen(Event.SALLY_UPDATE_STATU, id =>
+        Subscribe(Event.SALLY_UPDATE_LIST, OnUpdateList);
+        Subscribe(Event.SALLY_UPDATE_STATU, id =>
         {
             CellOf(id)?.UpdateStatu();
             _initTeamShow();
         });
-        Listen(Event.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
-        Listen(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
-        Listen(Event.SALLY_RECEIVE_RESULT, msg =>
+        Subscribe(Event.SALLY_HELP_TAP_UPDATE, id => CellOf(id)?.UpdateHelpTag());
+        Subscribe(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
+        Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
             // Of several that are asked at once, one popup tells what they bring.
             var isGathered = ItemManager.Instance.Gather(msg.rewards);
@@ -79,7 +79,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>The records are new ones.</summary>
-    internal void ListAnew()
+    internal void ReloadList()
     {
         if (GetIsBaseWndTriggerComplete()) Fill();
     }

@@ -16,7 +16,7 @@ public sealed class FlexibleData
     readonly List<flexible_ins_t> m_targets = [];
     byte m_id;
     int m_actionId, m_cur_site, m_last_site, m_point, m_score, m_cur_eventid;
-    SecondsLeft left;
+    Countdown left;
 
     static flexible_ins_site_protoItem? Row(int site) => flexible_ins_site_proto.Instance.FindById(site);
     static int IdOf(flexible_ins_site_protoItem row) => row.Number;
@@ -43,7 +43,7 @@ public sealed class FlexibleData
 
     void Begin(byte id, int time, int site, flexible_ins_t[] targets)
     {
-        (m_id, left, m_actionId, m_cur_site, m_last_site) = (id, new SecondsLeft(time), GetActionIdById(id), site, 0);
+        (m_id, left, m_actionId, m_cur_site, m_last_site) = (id, new Countdown(time), GetActionIdById(id), site, 0);
         m_targets.Clear();
         m_targets.AddRange(targets);
     }

@@ -30,7 +30,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode")] Node LevelChoosePosNode;
     [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode/LevelChooseNode")] Node LevelChooseNode;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     FlexibleDifficultyUI[] m_difficultyChooseUIs = [];
     FlexibleLevelCell? m_curchooseLevel;
     int m_curChooseChapterDifficulty = (int)FLEXIBLE_DIFFICULTY.NORMAL, m_chooseLevelId, m_show_tip_time;
@@ -69,8 +69,8 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_LOG_WND));
         exchangeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Flexible]));
         warningsp.OnClick(() => tipnode.Active = !tipnode.Active);
-        Listen(FLEXIBLE_ACT_END, OnActEnd);
-        Listen(UpdateRecordTips, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
+        Subscribe(FLEXIBLE_ACT_END, OnActEnd);
+        Subscribe(UpdateRecordTips, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
     }
 
     protected override void initWnd()
@@ -190,7 +190,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && second.Beats(World.Clock.Delta)) initLeftTime();
+        if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 
     void initLeftTime()

@@ -8,7 +8,7 @@ public sealed partial class FlexibleLevelCell : LampTowerCell
     protected override bool IsOpen => FlexibleManager.Instance.GetData().GetLevelIsOpen(m_levelId);
     protected override Color OpenTrail => new(255, 110, 77);
     protected override string PageWnd => WndNameDefine.FLEXIBLE_LEVELINFO_WND;
-    protected override string WhyClosed => Text("FLEXIBLE_LEVEL_UN_OPEN_STR");
+    protected override string LockReason => Text("FLEXIBLE_LEVEL_UN_OPEN_STR");
 
     protected override int Before =>
         Row is { } own && flexible_ins_site_proto.Instance._table.Find(row => row.difficulty == own.difficulty && row.own_Id == own.own_Id && row.nex_id == m_levelId) is { } before

@@ -104,7 +104,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(FLEXIBLE_EVENTUPDATE, story =>
+        Subscribe(FLEXIBLE_EVENTUPDATE, story =>
         {
             if (story == Id) UpdateCell();
         });
@@ -159,7 +159,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
         base.registEvent();
         bg.GetOrAdd<QorDragScrollView>();
         BtnNode.OnClick(() => FlexibleManager.Instance.send_flexible_ins_recv_award_c2s(m_data.Number));
-        Listen(UpdateCell, FLEXIBLE_POINT_UPDATE, FLEXIBLE_AWARD);
+        Subscribe(UpdateCell, FLEXIBLE_POINT_UPDATE, FLEXIBLE_AWARD);
     }
 
     protected override void initCell()

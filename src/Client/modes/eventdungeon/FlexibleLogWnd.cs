@@ -49,7 +49,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
+        Subscribe(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);

@@ -18,7 +18,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
         MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
             .Select(static row => new MallVo(row)),
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
+        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
         {
             IsThere = GetIsInAct, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => activity_proto.Instance.FindById(GetActId()) is { } act ? (act.icon, act.name_key, act.des_key) : null,
@@ -83,7 +83,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public void GoToFlexibleLevel(int levelId, bool needtip)
     {
         if (GetIsInAct()) PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId]);
-        else if (needtip) TellEnd();
+        else if (needtip) ShowEndTip();
     }
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
@@ -96,15 +96,15 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
             OpenFlexibleFromBattle();
             m_isbackformbattle = true;
         }
-        else if (SceneManager.Instance.P_IsInMainCity) TellEnd();
+        else if (SceneManager.Instance.P_IsInMainCity) ShowEndTip();
         else
         {
-            WorldManager.Instance.addSceneChangedFunc(static _ => TellEnd(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+            WorldManager.Instance.addSceneChangedFunc(static _ => ShowEndTip(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         }
     }
 
-    static void TellEnd() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
+    static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
 
     /// <summary>The map is closed. Opened after a fight it stands over a battlefield.</summary>
     public void BackFromFlexible()

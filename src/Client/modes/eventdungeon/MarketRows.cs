@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The sites of the event dungeon, from market.json.</summary>
 [NotForScripts]
-public sealed class MarketRows : IRowRule
+public sealed class MarketRows : IRowGenerator
 {
     const int Dungeon = 1, Stamina = 6, Monsters = 6, MonstersWithBoss = 3, Later = 30;
 
@@ -13,9 +13,9 @@ public sealed class MarketRows : IRowRule
 
     public string File => "market.json";
 
-    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+    public void Make(JsonElement file, GeneratedRows rows) => source = file.Clone();
 
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
         var (monsters, skills) = (source.Numbers("monsters"), source.Numbers("skills"));

@@ -72,8 +72,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
         shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
         voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
-        Listen(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
-        Listen(Event.EXPEDITION_UPDATE_HERO, health.Change);
+        Subscribe(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
+        Subscribe(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
@@ -83,7 +83,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     }
 
     /// <summary>All records are new ones.</summary>
-    internal void ListAnew() => redraw?.Now();
+    internal void ReloadList() => redraw?.Now();
 
     public override void reShowVisible()
     {

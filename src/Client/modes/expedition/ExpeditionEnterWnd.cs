@@ -80,7 +80,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
         voteBtn.OnClick(Expedition.send_expedition_query_vote_c2s);
-        Listen(Event.EXPEDITION_DAY_CHANGE, redraw.Now);
+        Subscribe(Event.EXPEDITION_DAY_CHANGE, redraw.Now);
     }
 
     public override void reShowVisible()

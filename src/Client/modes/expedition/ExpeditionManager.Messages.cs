@@ -14,7 +14,7 @@ public sealed partial class ExpeditionManager
     public void recv_expedition_reinit_s2c(expedition_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        (PopWindowManager.Instance.getWndByname(EXPEDITION_ENTERSECTION_WND) as ExpeditionEnterSectionWnd)?.ListAnew();
+        (PopWindowManager.Instance.getWndByname(EXPEDITION_ENTERSECTION_WND) as ExpeditionEnterSectionWnd)?.ReloadList();
     }
 
     public void recv_expedition_apply_success_s2c(expedition_apply_success_s2c msg)
@@ -32,7 +32,7 @@ public sealed partial class ExpeditionManager
 
     public void recv_expedition_update_max_difficulty_s2c(expedition_update_max_difficulty_s2c msg) => m_data.UpdateMaxDifficulty(msg.max_difficulty);
 
-    public void recv_expedition_hero_info_s2c(expedition_hero_info_s2c msg) => PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND,
+    public void recv_expedition_hero_info_s2c(expedition_hero_info_s2c msg) => PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND,
         (int)OpenHeroInfotype.OtherPlayer, new BaseData(0L, msg.info.attrs), msg.info.equip1_attrs, msg.info.equip2_attrs, msg.info.skills);
 
     public void recv_expedition_update_cur_site_s2c(expedition_update_cur_site_s2c msg)

@@ -80,7 +80,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     /// <summary>The hero at home of whom this one is a copy, large. One who has left since shows nothing.</summary>
     internal static void ShowAtHome(long hero)
     {
-        if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrTell(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
+        if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
     }
 
     // Time

@@ -74,7 +74,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
         // The day may end while somebody thinks.
-        Listen(Event.HERO_DELETE, _ => initWnd());
+        Subscribe(Event.HERO_DELETE, _ => initWnd());
     }
 
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Exists(hero => ProtoOf(hero) == protoId);

@@ -29,7 +29,7 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
+        Subscribe(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
         {
             (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
             DelayCall(CloseDelay, Hide);

@@ -33,8 +33,8 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPEDITION_RELIVE_SUC, Hide);
-        Listen(Event.EXPEDITION_RECV_SUC, () =>
+        Subscribe(Event.EXPEDITION_RELIVE_SUC, Hide);
+        Subscribe(Event.EXPEDITION_RECV_SUC, () =>
         {
             Hide();
             ExpeditionManager.Instance.OnTrigerUpdateCurSite();

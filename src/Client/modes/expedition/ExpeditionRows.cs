@@ -7,7 +7,7 @@ namespace Client;
 
 /// <summary>The sites of the expedition for each route and weekday, with those who wait there, from expedition.json.</summary>
 [NotForScripts]
-public sealed class ExpeditionRows : IRowRule
+public sealed class ExpeditionRows : IRowGenerator
 {
     const int OfRoute = 1000, OfDay = 100, Followers = 3, Monsters = 6;
     const int RestMarks = 10, LastMarks = 20;
@@ -31,7 +31,7 @@ public sealed class ExpeditionRows : IRowRule
     /// <summary>How many sites there are on each way.</summary>
     public static int Sites => way.Length;
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         source = file.Clone();
         foreach (var luck in file.GetProperty("luck").EnumerateObject())
@@ -39,7 +39,7 @@ public sealed class ExpeditionRows : IRowRule
                 new { improve = luck.Value.GetProperty("adds").GetInt32(), models = luck.Value.GetProperty("heroes").EnumerateArray().Select(static hero => new[] { hero.GetInt32() }) });
     }
 
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
         var days = source.GetProperty("days");
@@ -52,7 +52,7 @@ public sealed class ExpeditionRows : IRowRule
         }
     }
 
-    static void AddWay(RuledRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
+    static void AddWay(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
     {
         int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
         foreach (var (i, type) in way.Index())

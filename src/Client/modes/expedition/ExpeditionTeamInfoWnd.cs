@@ -11,7 +11,7 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPEDITION_UPDATE_HERO, () => m_grid.GetAllCells().OfType<ExpeditionTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
+        Subscribe(Event.EXPEDITION_UPDATE_HERO, () => m_grid.GetAllCells().OfType<ExpeditionTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
     }
 }
 

@@ -9,7 +9,7 @@ public sealed partial class ExpeditionTimes : WoxComponent
     [Node] UILabel todaylefttimestrLb;
     [Node] UILabel todaylefttimeLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     protected override void onCreated()
     {
@@ -20,7 +20,7 @@ public sealed partial class ExpeditionTimes : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (m_second.Beats(World.Clock.Delta)) ShowNow();
+        if (m_second.Tick(World.Clock.Delta)) ShowNow();
     }
 
     void ShowNow() => (actlefttimeLb.Text, todaylefttimeLb.Text) = (ExpeditionManager.Instance.GetActLeftTimeShowStr(), ExpeditionManager.Instance.GetTodayLeftTime());

@@ -58,7 +58,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPEDITION_VOTE_SUC, (proto, votes) =>
+        Subscribe(Event.EXPEDITION_VOTE_SUC, (proto, votes) =>
         {
             m_curvotedatas.Find(each => each.p_protoid == proto)?.UpdateVotes(votes);
             foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionVoteCell>()) cell.OnVoted(proto);

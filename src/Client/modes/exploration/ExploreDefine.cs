@@ -36,7 +36,7 @@ public static class ExploreDefine
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
     /// <summary>Whether a team has more than nine tenths of its health, and so no need to rest at a camp.</summary>
-    public static bool IsRested(long health, long most) => health * 10 > most * 9;
+    public static bool IsRested(long health, long max) => health * 10 > max * 9;
 
     /// <summary>What happens when the team reaches a site.</summary>
     public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }

@@ -34,7 +34,7 @@ public sealed partial class ExploreManager
     /// <summary>The question whether to pause the level or give it up.</summary>
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {
-        info = $"{Text("EXPLORE_QUIT_TIP_STR")}\n{WhatRemains}",
+        info = $"{Text("EXPLORE_QUIT_TIP_STR")}\n{QuitWarning}",
         btnLeftstr = Text("EXPLORE_QUIT_TEMP_BTN_STR"),
         btnRightstr = Text("EXPLORE_QUIT_QUIT_BTN_STR"),
         btnLeftFunc = _ => pause(),
@@ -42,7 +42,7 @@ public sealed partial class ExploreManager
     };
 
     /// <summary>What the player keeps, or gets back, when giving up.</summary>
-    string WhatRemains => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
+    string QuitWarning => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
     {

@@ -9,14 +9,14 @@ public sealed partial class ExploreManager
     ((int, byte) Place, (int, byte)? News)? m_turnedTo;
 
     /// <summary>Whether the chapter has levels to play or a reward to claim.</summary>
-    public bool HasNews(int chapter, int difficulty) =>
+    public bool HasBadge(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN && !GetChapterPassRewardIsHadGot(chapter, difficulty);
 
-    public bool HasNews(int chapter) => Difficulties(chapter).Any(difficulty => HasNews(chapter, difficulty));
+    public bool HasBadge(int chapter) => Difficulties(chapter).Any(difficulty => HasBadge(chapter, difficulty));
 
     /// <summary>Whether to show a badge: a level is in progress, a chapter has a reward to claim, or a new chapter is untouched.</summary>
     public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
-        HasNews(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
+        HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
 
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
         row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(row.Number));
@@ -60,7 +60,7 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>A hint on how to reach a higher player level: new levels, or tasks if there are none.</summary>
-    public string HowToGrow() => Text(
+    public string StrengthTip() => Text(
         explore_section_proto.Instance._table.Exists(row => GetLevelIsOpen(row.Number) && !GetLevelIsPass(row.Number)) ? "EXPLORE_HOW_TO_LEVEL_STR" : "EXPLORE_ONLY_TASKS_STR");
 
     /// <summary>Whether only the player's level locks a chapter.</summary>
@@ -69,7 +69,7 @@ public sealed partial class ExploreManager
     static int IdOf(explore_chapter_protoItem row) => row.Number;
 
     /// <summary>Remembers that the player has selected a chapter by hand.</summary>
-    public void RememberChapter(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstNews());
+    public void RememberChapter(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
     /// The chapter to show instead of one with nothing to play: the first new one, starting with the easiest difficulty. If the player has selected
@@ -77,12 +77,12 @@ public sealed partial class ExploreManager
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {
-        if (HasNews(chapter, difficulty)) return (chapter, difficulty);
-        var news = FirstNews();
+        if (HasBadge(chapter, difficulty)) return (chapter, difficulty);
+        var news = FirstBadge();
         return m_turnedTo is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
     }
 
-    (int, byte)? FirstNews() => Places().Where(place => HasNews(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
+    (int, byte)? FirstBadge() => Places().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
 
     /// <summary>All chapters, the easiest difficulty first.</summary>
     static IEnumerable<(int Chapter, byte Difficulty)> Places() =>

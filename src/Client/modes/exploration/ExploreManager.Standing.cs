@@ -5,7 +5,7 @@ namespace Client;
 // Chapters and levels: pictures, names and progress.
 public sealed partial class ExploreManager
 {
-    const int CampSayings = 5, MostFloors = 3;
+    const int CampSayings = 5, MaxFloors = 3;
 
     /// <summary>The picture of a camp in the current chapter.</summary>
     public string CampPicture => $"codeLoad/{LandHere}Camp";
@@ -18,7 +18,7 @@ public sealed partial class ExploreManager
     public string CampWords => m_sectiondata is { } section ? CampWordsOn(section.p_section, section.GetCurrentFloorIndex()) : CampWordsOn(0, 0);
 
     /// <summary>The text key of what is said at a camp. It differs from the last floor's and the last level's.</summary>
-    internal static string CampWordsOn(int level, int floor) => (MostFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
+    internal static string CampWordsOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>A picture of the road to a level, by chapter and difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";

@@ -48,7 +48,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <summary>The map window, if open.</summary>
     static IFloorMap? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as IFloorMap;
 
-    static void Open(string wndName, params object?[] list) => PopWindowManager.Instance.OpenOrTell(wndName, list);
+    static void Open(string wndName, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(wndName, list);
 }
 
 /// <summary>The map of a floor.</summary>

@@ -15,7 +15,7 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     // A call that only waits would be lost while another window covers this one.
     readonly StepList steps = new();
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     double warnedAt = double.NegativeInfinity;
 
     protected bool m_gameStart { get; private set; }
@@ -25,7 +25,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     /// <summary>In whole seconds of the clock, never below zero.</summary>
     protected abstract float LeftTime { get; }
 
-    protected abstract BATTLE_RESULT WhenTimeIsUp { get; }
+    protected abstract BATTLE_RESULT TimeoutResult { get; }
 
     /// <summary>Tells the servers how it stands now.</summary>
     protected abstract void Report();
@@ -70,14 +70,14 @@ public abstract partial class RoadGameWnd : BaseWnd
     {
         base.OnUpdate();
         steps.Advance(World.Clock.Delta);
-        if (m_gameStart && second.Beats(World.Clock.Delta)) UpdateTimes();
+        if (m_gameStart && second.Tick(World.Clock.Delta)) UpdateTimes();
     }
 
     protected void UpdateTimes()
     {
         if (!m_gameStart) return;
         var left = LeftTime;
-        if (left <= 0) GameOverFunc(WhenTimeIsUp);
+        if (left <= 0) GameOverFunc(TimeoutResult);
         TimeLb.Text = TimeUtils.formatTime((int)left);
     }
 

@@ -3,16 +3,16 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>Reads what <see cref="HttpMsgWriter"/> writes: the body of a reply, or of a request on the server's side.</summary>
+/// <summary>Reads what <see cref="HttpMsgWriter"/> writes: the body of a response, or of a request on the server's side.</summary>
 public sealed class HttpMsgReader
 {
     const int IndexSize = sizeof(ushort);
 
     /// <summary>
-    /// Hands the messages of a reply to the pump. A reply that was cut short or answers another request is refused as a
-    /// whole: the right one will come, and nothing in it may count twice.
+    /// Adds the messages of a response to the pump. A response that is incomplete or belongs to another request is rejected as a whole: the right one
+    /// will come, and no message may be handled twice.
     /// </summary>
-    /// <param name="sn">The request that waits for the reply.</param>
+    /// <param name="sn">The serial number of the request that waits for the response.</param>
     public bool Read(byte[] recvBuff, uint sn)
     {
         if (getFrames(recvBuff) is not { } frames) return false;
@@ -20,13 +20,15 @@ public sealed class HttpMsgReader
         var messages = frames.Select(frame => pump.decode(new PacketStream(frame))).OfType<base_message>().ToList();
         var answered = messages.OfType<user_request_info_s2c>().Select(answer => answer.sn).ToList();
         if (answered.Count > 0 && !answered.Contains(sn)) return false;
-        // An answer without a number belongs to the request that it came for. Asked for again, it would count again.
+        // A response without a serial number belongs to the request that it came for. If that request were sent again, it would count twice.
         if (answered.Count == 0) messages.Add(new user_request_info_s2c(sn));
         pump.add(messages);
         return true;
     }
 
-    /// <summary>The frames of a body, each without its length; none when the body ends too early. What follows them is left alone.</summary>
+    /// <summary>
+    /// Returns the frames of a body, each without its length, or null if the body is incomplete. Bytes after the last frame are ignored.
+    /// </summary>
     public static List<byte[]>? getFrames(byte[] body)
     {
         if (body.Length < sizeof(ushort)) return null;

@@ -1,15 +1,15 @@
 namespace KtNetLib;
 
-/// <summary>Writes the body of a request: the number of messages, then each with its place in the batch and its frame.</summary>
+/// <summary>Writes the body of a request: the number of messages, and for each message its number in the batch and its frame.</summary>
 public sealed class HttpMsgWriter
 {
     readonly NetMsgWriter m_msgWriter = new();
 
-    /// <summary>A message too large for a frame is left out, so that the rest of the batch arrives.</summary>
+    /// <summary>Leaves out messages that are too large for a frame, so that the rest of the batch arrives.</summary>
     public byte[]? Writer(List<base_message>? msgList) =>
         msgList is null ? null : Join([.. msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>()]);
 
-    /// <summary>The body of frames that are made already.</summary>
+    /// <summary>Returns the body for frames that have been made before.</summary>
     public static byte[] Join(IReadOnlyList<byte[]> frames)
     {
         var body = new PacketStream();

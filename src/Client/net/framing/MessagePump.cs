@@ -6,40 +6,42 @@ namespace KtNetLib;
 /// <summary>Decodes frames on the thread that received them and keeps the messages until the main thread takes them.</summary>
 public sealed class MessagePump : BaseManager<MessagePump>
 {
-    /// <summary>Far more than any message needs. A small frame could otherwise fill the memory.</summary>
+    /// <summary>
+    /// The maximum size of a message in bytes, far more than any message needs. Without it, a small compressed frame could fill the memory.
+    /// </summary>
     const int LargestMessage = 16 * 1024 * 1024;
 
     public delegate void PrintFunc(string text);
 
-    /// <summary>Told of every message that was decoded.</summary>
+    /// <summary>Called with every decoded message.</summary>
     public PrintFunc? msgPrintFunc;
 
-    /// <summary>What a server may send before the main thread has taken it. Beyond that it only fills the memory.</summary>
-    const long MostWaiting = 64 * 1024 * 1024;
+    /// <summary>The maximum number of bytes that may wait for the main thread.</summary>
+    const long MaxWaiting = 64 * 1024 * 1024;
 
-    /// <summary>What a decoded message takes besides its content.</summary>
+    /// <summary>The memory that a decoded message needs in addition to its content, in bytes.</summary>
     const int MessageSize = 64;
 
     readonly Lock m_msgLocker = new();
 
-    /// <summary>Bytes decoded since the main thread last took all messages.</summary>
+    /// <summary>The number of bytes decoded since the main thread last took all messages.</summary>
     long waitingBytes;
 
-    /// <summary>More has come than the game can take.</summary>
-    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MostWaiting;
+    /// <summary>Whether more messages are waiting than the game can handle.</summary>
+    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
 
     Queue<base_message> msgQueue = new();
 
-    /// <summary>What the main thread has taken over and not handed out yet.</summary>
+    /// <summary>Messages that the main thread has taken but not handled yet.</summary>
     Queue<base_message> taken = new();
 
-    /// <summary>Takes what stands behind a frame's length.</summary>
+    /// <summary>Decodes a frame, which is given without its length, and adds its message.</summary>
     public void receive(byte[] bytes)
     {
         if (decode(new PacketStream(bytes)) is { } message) add([message], bytes.Length);
     }
 
-    /// <summary>The message of a frame; one that cannot be read is logged and dropped.</summary>
+    /// <summary>Returns the message of a frame. If it cannot be read, this is logged, and null is returned.</summary>
     public base_message? decode(PacketStream frame)
     {
         uint msgid = 0;
@@ -61,7 +63,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     public void add(params List<base_message> messages) => add(messages, 0);
 
-    /// <param name="bytes">What they took on the wire.</param>
+    /// <param name="bytes">The number of bytes in which the messages arrived.</param>
     public void add(List<base_message> messages, int bytes)
     {
         Interlocked.Add(ref waitingBytes, bytes + messages.Count * MessageSize);
@@ -71,14 +73,14 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
     }
 
-    /// <summary>Hands out everything that waits, and what arrives meanwhile. For the main thread only.</summary>
+    /// <summary>Handles all waiting messages, and those that arrive in the meantime. Only for the main thread.</summary>
     public void proMsg()
     {
         var manager = NetWorkManager.Instance;
         while (taken.Count > 0 || TakeOver()) HandOut(manager, taken.Dequeue());
     }
 
-    /// <summary>A handler's failure costs its message, not those behind it.</summary>
+    /// <summary>A handler that fails must not stop the messages after it.</summary>
     static void HandOut(NetWorkManager manager, base_message message)
     {
         try
@@ -91,7 +93,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
     }
 
-    /// <summary>One lock for all that waits, in place of one for each message.</summary>
+    /// <summary>Takes all waiting messages with a single lock, instead of one lock for each message.</summary>
     bool TakeOver()
     {
         lock (m_msgLocker) (taken, msgQueue) = (msgQueue, taken);
@@ -99,7 +101,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         return taken.Count > 0;
     }
 
-    /// <summary>The inflated rest of a frame, or that rest as it stands when it is not compressed after all.</summary>
+    /// <summary>Returns the inflated rest of a frame, or the unchanged rest if it is not compressed after all.</summary>
     PacketStream Inflated(PacketStream frame)
     {
         var packed = frame.take(frame.MemStream.Left).ToArray();

@@ -2,14 +2,14 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>The handlers of each message id.</summary>
+/// <summary>The handlers for each message ID.</summary>
 public sealed class NetMsgDispatch : BaseManager<NetMsgDispatch>
 {
     public delegate void NetMsgHandler(base_message msg);
 
     public Dictionary<uint, NetMsgHandler?> Events { get; } = [];
 
-    /// <summary>Handlers of one id run in the order in which they were added.</summary>
+    /// <summary>Handlers for the same ID run in the order in which they were added.</summary>
     public void AddHandler(uint msgId, NetMsgHandler handler) => Events[msgId] = Events.GetValueOrDefault(msgId) + handler;
 
     public void RemoveHandler(uint msgId, NetMsgHandler handler)
@@ -17,7 +17,7 @@ public sealed class NetMsgDispatch : BaseManager<NetMsgDispatch>
         if (Events.TryGetValue(msgId, out var chain)) Events[msgId] = chain - handler;
     }
 
-    /// <summary>Whether anybody took the message.</summary>
+    /// <summary>Calls the handlers of a message. Returns false if there are none.</summary>
     public bool DispatchEvnet(base_message msg)
     {
         if (!Events.TryGetValue(msg.msgid, out var chain) || chain is null) return false;

@@ -2,15 +2,15 @@ using System.Buffers.Binary;
 
 namespace KtNetLib;
 
-/// <summary>Cuts the frames out of the bytes of one source, in whatever pieces they come, and hands them to the pump.</summary>
-/// <param name="pump">Where the frames go. A source that reads on a thread of its own names the pump of its session.</param>
+/// <summary>Splits the bytes from one source into frames, in whatever pieces they arrive, and passes them to the pump.</summary>
+/// <param name="pump">Receives the messages. A source that reads on its own thread must pass the pump of its session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
-    /// <summary>One more than the largest frame, so that a full buffer always begins with a complete one.</summary>
+    /// <summary>One byte more than the largest frame, so that a full buffer always starts with a complete frame.</summary>
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>Shows one frame of the buffer after the other.</summary>
+    /// <summary>Reused for each frame in the buffer.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;
@@ -28,7 +28,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
         }
     }
 
-    /// <summary>Forgets a frame that has begun.</summary>
+    /// <summary>Drops an incomplete frame.</summary>
     public void Reset() => m_curLen = 0;
 
     public int getPackLen(ReadOnlySpan<byte> buff) => BinaryPrimitives.ReadUInt16BigEndian(buff);

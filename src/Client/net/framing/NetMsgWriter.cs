@@ -2,13 +2,13 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>Turns messages into frames: the length of what follows, a flag, the message's id and its fields.</summary>
+/// <summary>Turns messages into frames: the length of what follows, a flag, the message's ID and its fields.</summary>
 public sealed class NetMsgWriter
 {
     public const int LengthSize = sizeof(ushort);
     public const int LargestFrame = LengthSize + ushort.MaxValue;
 
-    /// <summary>The frame of a message, or none when the message is too large for one.</summary>
+    /// <summary>Returns the frame of a message, or null if the message is too large for one.</summary>
     public byte[]? MakeStream(base_message msg)
     {
         var pack = new PacketStream();

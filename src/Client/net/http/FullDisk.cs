@@ -2,11 +2,11 @@ using System.Net;
 
 namespace Client;
 
-/// <summary>What the servers answer when they cannot store anything.</summary>
+/// <summary>The servers' answers when they cannot store anything.</summary>
 [NotForScripts]
 static class FullDisk
 {
-    /// <summary>What the player reads: where there is no room, or nobody may write. None when the answer says something else.</summary>
+    /// <summary>Returns the text for the player if the disk is full or cannot be written to. Null for all other answers.</summary>
     public static string? TextIn(WebCall answer) => (HttpStatusCode)answer.Status switch
     {
         HttpStatusCode.InsufficientStorage => ProgramTexts.Of(AppConfig.VERSION_MSG_DISK_FULL, answer.Text),

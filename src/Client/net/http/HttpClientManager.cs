@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Posts the requests to the game server, in batches that end with a signed serial number: one at a time, and each
-/// again until the server's answer names its number.
+/// Sends the requests to the game server, in batches that end with a signed serial number. Only one batch is sent at a time. It is sent again until
+/// the server's response contains its number.
 /// </summary>
 public sealed class HttpClientManager : WoxComponent
 {
@@ -10,9 +10,9 @@ public sealed class HttpClientManager : WoxComponent
     public const float HTTP_DEFAULT_HEARTBEAT_TIME_S = 10f;
     public const float HTTP_RETRY_DELAY_TIME = 3f;
 
-    /// <summary>The setting whose text signs the requests until the server gives a session.</summary>
+    /// <summary>The name of the setting with the key that signs requests until the server has sent a session.</summary>
     const string FirstKeySetting = "CMD_KEY";
-    /// <summary>Far more than the servers ever have to say at once.</summary>
+    /// <summary>The maximum size of a response in bytes, far more than the servers ever need.</summary>
     internal const int LongestAnswer = 16 << 20;
     const uint LastSn = int.MaxValue;
 
@@ -29,21 +29,21 @@ public sealed class HttpClientManager : WoxComponent
     uint m_sn = 1;
     WebCall? m_curRequest;
     uint curSn;
-    /// <summary>Since when an answer is due, in real time; none while no batch is out.</summary>
+    /// <summary>The real time since which a response is due. Null if there is no batch under way.</summary>
     double? postedAt;
-    /// <summary>Game time until a batch may go out again.</summary>
+    /// <summary>Seconds of game time until a batch may be sent again.</summary>
     float m_delaySendTime;
     float m_heartBeatTime;
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
 
-    /// <summary>Signs every request.</summary>
+    /// <summary>The key that signs every request.</summary>
     [NotForScripts]
     public string CMD_KEY { get; private set; } = Setting(FirstKeySetting);
 
-    /// <summary>Whether an answer is under way, for tests that keep their clock and real servers in step.</summary>
+    /// <summary>Whether a request is under way. For tests, which keep their clock in step with real servers.</summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
-    /// <summary>What the player reads when the last batch failed since the servers' disk is full.</summary>
+    /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
     internal string? NoRoom { get; private set; }
 
     /// <summary>The time in the latest key.</summary>
@@ -72,7 +72,7 @@ public sealed class HttpClientManager : WoxComponent
         return m_sn++;
     }
 
-    /// <summary>Queues a batch; without a message it only asks for news.</summary>
+    /// <summary>Queues a batch. Without a message, it only asks for new messages from the server.</summary>
     public void SendMsg(uint sn, base_message? msg, bool waitForReply, bool needKey)
     {
         if (needKey) createKey();
@@ -90,7 +90,7 @@ public sealed class HttpClientManager : WoxComponent
         m_sign = UtilsGame.MD5Encrypt($"{m_key}#{CMD_KEY}");
     }
 
-    /// <summary>Posts the first batch when its turn has come, and says whether it did.</summary>
+    /// <summary>Sends the first batch if it is due. Returns whether it was sent.</summary>
     public bool updateSend()
     {
         if (m_delaySendTime > 0 || m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
@@ -101,7 +101,7 @@ public sealed class HttpClientManager : WoxComponent
         return true;
     }
 
-    /// <summary>Ends a batch that the server has answered.</summary>
+    /// <summary>Removes a batch that the server has answered.</summary>
     public void deleteMsg(uint sn)
     {
         if (m_msgSendList.RemoveAll(batch => batch.p_sn == sn) > 0 && m_curRequest is null) postedAt = null;
@@ -114,7 +114,7 @@ public sealed class HttpClientManager : WoxComponent
         m_delaySendTime = HTTP_RETRY_DELAY_TIME;
     }
 
-    /// <summary>Asks for news from time to time while the player is in the game and sends nothing.</summary>
+    /// <summary>Asks for new messages at regular intervals while the player is in the game and sends nothing.</summary>
     public void heartBeat()
     {
         if (Global.gameState != GameState.GAMING || GameInterface.netHost!.IsChangingScene) return;
@@ -124,22 +124,25 @@ public sealed class HttpClientManager : WoxComponent
         ForceHeartBeat();
     }
 
-    /// <summary>Asks for news now. What waits behind the batch under way will bring them; that batch itself may come too early.</summary>
+    /// <summary>
+    /// Asks for new messages now. Nothing is sent if another batch waits behind the current one, since its response will contain them. The current
+    /// batch itself may be too early.
+    /// </summary>
     public void ForceHeartBeat()
     {
         if (m_msgSendList.Count < 2) NetWorkManager.Instance.SendMsg(null, false, true);
     }
 
-    /// <summary>Sets the seconds between two questions for news; what is no number means the usual ones.</summary>
+    /// <summary>Sets the seconds between two heartbeats. NaN restores the default.</summary>
     public void SetHttpHeartTime(float time) => m_heartBeatInverval = float.IsNaN(time) ? HTTP_DEFAULT_HEARTBEAT_TIME_S : time;
 
-    /// <summary>Posts what still waits, without staying for the answers. A request under way ends by itself.</summary>
+    /// <summary>Sends all waiting batches without waiting for their responses. A request that is under way ends by itself.</summary>
     public void clearAll()
     {
         var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        // In their order: the last one is often the player's farewell, and nothing counts that arrives after it.
+        // In their order, because the last one is often the player's logout, and nothing counts that arrives after it.
         foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
@@ -155,11 +158,11 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
-        // Asked once: it may end at any moment, and what ends between two looks would count as lost.
+        // Read only once, because the request may end at any moment. If it ended between two checks, its response would count as lost.
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // The batch stays first until the answer itself has been handed out. Should it be missing, the time runs on.
+            // The batch stays in the list until its answer has been handled. If the answer is missing, the timeout still applies.
             EndRequest();
             return;
         }

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Helpers for the web services beside the game server.</summary>
+/// <summary>Helpers for the web services other than the game server.</summary>
 public static class HttpUtils
 {
-    /// <summary>The setting whose text ends what is signed for the web services.</summary>
+    /// <summary>The name of the setting with the text that is added before signing.</summary>
     const string SaltSetting = "WEB_SIGN_SALT";
 
     const float PollSeconds = 0.1f;
@@ -14,13 +14,13 @@ public static class HttpUtils
     public static string make_sign(string[] prams) =>
         UtilsGame.MD5Encrypt(string.Join("@", prams) + Setting(SaltSetting));
 
-    /// <summary>Posts to one of the game's services and calls back within some seconds of game time.</summary>
+    /// <summary>Posts to one of the game's services. Calls back within the wait time, in seconds of game time.</summary>
     public static void post(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header) =>
         GameInterface.entry!.StartCoroutine(postData(url, data, onSuccess, onError, waitTime, header));
 
     public static IEnumerator postData(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header)
     {
-        if (!OwnServices.Has(url))
+        if (!AllowedServices.Has(url))
         {
             onError?.Invoke("this address is none of the game's services");
             yield break;
@@ -38,10 +38,10 @@ public static class HttpUtils
         else onError?.Invoke(request.Error ?? "no answer in time");
     }
 
-    /// <summary>A page of one of the game's services, waited for on the spot; empty when it does not come.</summary>
+    /// <summary>Returns a page from one of the game's services, or an empty text if that fails. Blocks until the page has arrived.</summary>
     public static string getHtmlContent(string url)
     {
-        if (!OwnServices.Has(url)) return "";
+        if (!AllowedServices.Has(url)) return "";
         using var page = WebCall.Get(url).Within(PageSeconds).Send();
         SpinWait.SpinUntil(() => page.IsDone);
         if (page.Error is null) return page.Text;

@@ -4,7 +4,7 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>The connection on which the server pushes messages. It keeps itself alive and tells when it comes and goes.</summary>
+/// <summary>The connection on which the server pushes messages. It sends heartbeats, and reports when it is made or lost.</summary>
 public sealed class CSocket(SocketFunctionType type)
 {
     public const float HEART_BEAT_TIME_S = 20f;
@@ -13,7 +13,7 @@ public sealed class CSocket(SocketFunctionType type)
 
     const float ReconnectSeconds = 3f;
 
-    /// <summary>Guards the state and the link, which the connection's threads change too.</summary>
+    /// <summary>Guards the state and the link, which the connection's threads also change.</summary>
     readonly Lock m_tcpStateLocker = new();
 
     volatile NetWorkState m_netWorkState;
@@ -22,12 +22,12 @@ public sealed class CSocket(SocketFunctionType type)
     string m_serverIp = "";
     ushort m_serverPort;
 
-    /// <summary>Whether a heartbeat may be sent: none is without an answer.</summary>
+    /// <summary>Whether a heartbeat may be sent. False until the last one has been answered.</summary>
     volatile bool m_heartBeatTag;
     double m_lastSendHeartBeatTime;
     double m_startConnectTime;
 
-    /// <summary>Counts connections and their ends, so that a late reconnect sees that it is no longer wanted.</summary>
+    /// <summary>Counts connections and their ends, so that a delayed reconnect notices that it is no longer wanted.</summary>
     int turns;
 
     public SocketFunctionType m_type { get; } = type;
@@ -36,7 +36,7 @@ public sealed class CSocket(SocketFunctionType type)
 
     public bool IsConnected() => m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED;
 
-    /// <summary>Listeners hear of a connection on a thread of its own, of a loss on the main thread.</summary>
+    /// <summary>Listeners are called on another thread after a connection, and on the main thread after a loss.</summary>
     public void RegistNetWorkStateListener(NetWorkStateCallBack callBack) => m_socketStateCallBack += callBack;
 
     public void UnRegistNetWorkStateListener() => m_socketStateCallBack = null;
@@ -67,7 +67,7 @@ public sealed class CSocket(SocketFunctionType type)
         Change(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
     }
 
-    /// <summary>Connects again in a moment, unless the channel is opened or closed otherwise before.</summary>
+    /// <summary>Connects again after some seconds, unless the channel has been opened or closed by then.</summary>
     public void startReConnect()
     {
         if (m_netWorkState != NetWorkState.NETWORK_STATE_CLOSED)
@@ -82,14 +82,14 @@ public sealed class CSocket(SocketFunctionType type)
         });
     }
 
-    /// <summary>Queues a message. Without a connection there is nobody to take it.</summary>
+    /// <summary>Queues a message. Without a connection, it is dropped.</summary>
     public bool SendMsg(base_message msg)
     {
         link?.Queue(msg);
         return true;
     }
 
-    /// <summary>Notices what has happened to the connection. For the main thread, every few seconds.</summary>
+    /// <summary>Checks the connection. Must be called on the main thread every few seconds.</summary>
     public void update()
     {
         if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTING && Now - m_startConnectTime > CONNECT_TIME_S)
@@ -112,7 +112,7 @@ public sealed class CSocket(SocketFunctionType type)
 
     public void onHeartBeatRecv() => m_heartBeatTag = true;
 
-    /// <summary>Ends the connection and says so.</summary>
+    /// <summary>Ends the connection and notifies the listeners.</summary>
     public void onDisConnect()
     {
         Log.Plain("============TCP onDisConnect=================");
@@ -120,7 +120,7 @@ public sealed class CSocket(SocketFunctionType type)
         Report(NetWorkState.NETWORK_STATE_DISCONNECT);
     }
 
-    /// <summary>Ends the connection without a word.</summary>
+    /// <summary>Ends the connection without notifying the listeners.</summary>
     public void ReleaseSocket()
     {
         Change(null, NetWorkState.NETWORK_STATE_CLOSED);
@@ -141,7 +141,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
     }
 
-    /// <summary>Puts another connection, or none, in the place of the present one.</summary>
+    /// <summary>Replaces the current connection, which is closed. Null only closes it.</summary>
     Link? Change(Link? next, NetWorkState state)
     {
         Link? last;
@@ -159,9 +159,9 @@ public sealed class CSocket(SocketFunctionType type)
     {
         lock (m_tcpStateLocker)
         {
-            // Somebody may have closed the channel or opened another meanwhile.
+            // The channel may have been closed or opened again in the meantime.
             if (source != link) return;
-            // First, since whoever sees the connection checks its heartbeat.
+            // Set before the state, because the heartbeat is checked as soon as the channel is connected.
             m_heartBeatTag = isConnected;
             m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }

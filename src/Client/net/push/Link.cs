@@ -6,34 +6,34 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// One connection with its queue and the two threads that serve it. Every connection gets a new one, so that the threads
-/// of the last never touch what belongs to the next.
+/// A connection with its queue and its two threads. Every connection gets a new object, so that the threads of the last one never touch the data of
+/// the next.
 /// </summary>
 sealed class Link(Action<Link> failed)
 {
-    /// <summary>The most that leaves in one write.</summary>
+    /// <summary>The maximum number of bytes in a single write.</summary>
     const int LargestWrite = 65_534;
     const int ReceiveSize = 65_535;
     const int SendPauseMs = 100;
-    const int MostUnsent = 10_000;
+    const int MaxUnsent = 10_000;
 
-    /// <summary>Tests decide here when a connection comes about, or fails.</summary>
+    /// <summary>Lets tests decide when a connection is made or fails.</summary>
     internal static Func<Task>? Connecting { get; set; }
 
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // Nobody spins for it: the queue is looked at ten times a second anyway.
+    // No spinning, since the queue is only checked ten times a second anyway.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
     readonly NetMsgReader m_msgReader = new(MessagePump.Instance);
     readonly NetMsgWriter m_msgWriter = new();
 
-    /// <summary>The listeners know of it. Until then they have had no chance to send what has to come first.</summary>
+    /// <summary>Whether the listeners know about the connection. Before that, they could not send the message that must come first.</summary>
     public bool IsReported { get => isReported; set => isReported = value; }
 
-    /// <summary>Connects in the background and calls back there, with whether it worked.</summary>
+    /// <summary>Connects in the background. The callback also runs there, and receives whether the connection was made.</summary>
     public async void Connect(IPEndPoint server, Action<Link, bool> done)
     {
         var isConnected = false;
@@ -57,14 +57,14 @@ sealed class Link(Action<Link> failed)
         Start("Send", Send);
     }
 
-    /// <summary>Whoever never reads does not get more and more.</summary>
+    /// <summary>Ends the connection if too many messages are waiting, because the server does not read them.</summary>
     public void Queue(base_message message)
     {
-        if (m_sendQueue.Count < MostUnsent) m_sendQueue.Enqueue(message);
+        if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
         else failed(this);
     }
 
-    /// <summary>Ends the connection; both threads then leave by themselves.</summary>
+    /// <summary>Ends the connection. Both threads then end by themselves.</summary>
     public void Close()
     {
         ended.Set();
@@ -79,7 +79,7 @@ sealed class Link(Action<Link> failed)
         socket.Dispose();
     }
 
-    /// <summary>Whatever goes wrong on a thread ends the connection and not the game.</summary>
+    /// <summary>An exception on the thread ends the connection, but not the game.</summary>
     void Start(string name, Action work) => new Thread(() =>
     {
         try
@@ -89,7 +89,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // At once: the main thread may be what cannot keep up.
+            // Closed immediately, because the main thread may be too slow to do it.
             Close();
             failed(this);
         }
@@ -116,7 +116,7 @@ sealed class Link(Action<Link> failed)
         while (!ended.Wait(SendPauseMs));
     }
 
-    /// <summary>Reads or writes once. 0 means that the connection has come to its end, which is then reported.</summary>
+    /// <summary>Reads or writes once. Returns 0 when the connection has ended, which is also reported.</summary>
     int Transfer(Func<int> work)
     {
         var count = 0;
@@ -132,7 +132,7 @@ sealed class Link(Action<Link> failed)
         return count;
     }
 
-    /// <summary>As many waiting messages as fit into one write, and at least one.</summary>
+    /// <summary>Returns as many waiting messages as fit into a single write, and at least one.</summary>
     List<ArraySegment<byte>> TakeFrames()
     {
         var frames = new List<ArraySegment<byte>>();
@@ -148,7 +148,7 @@ sealed class Link(Action<Link> failed)
         return frames;
     }
 
-    /// <summary>A message that cannot be written is logged and left out; the others still leave.</summary>
+    /// <summary>Returns the frame of a message. If it cannot be written, this is logged, and the other messages are still sent.</summary>
     byte[] Frame(base_message message)
     {
         try

@@ -1,30 +1,32 @@
 namespace Client;
 
-/// <summary>What the network needs to know of the game above it, and how the player hears of it.</summary>
+/// <summary>Gives the network the data that it needs from the game, and lets it show the player what happens.</summary>
 public interface INetHost
 {
-    /// <summary>The id of the account that is logged in, and of its role.</summary>
+    /// <summary>The IDs of the account that is logged in and of its role.</summary>
     string Account { get; }
     long Role { get; }
 
-    /// <summary>The relay through which the game server is reached; none when it is addressed directly.</summary>
+    /// <summary>The address of a relay to the game server. Null for a direct connection.</summary>
     string? Gate { get; }
 
     bool IsChangingScene { get; }
 
-    /// <summary>Requests begin or end to hold the screen.</summary>
+    /// <summary>Blocks the screen while requests wait for their responses, or releases it.</summary>
     void HoldScreen(bool isHeld);
 
-    /// <summary>The push channel stands: nobody waits for it any longer.</summary>
+    /// <summary>Called when the push channel is connected, so that nothing waits for it any longer.</summary>
     void EndPushWait();
 
-    /// <summary>Asks whether to go on without an answer of the server or to leave. False when another question is open.</summary>
-    /// <param name="reason">Why there is none, where that is known.</param>
+    /// <summary>
+    /// Asks the player whether to try again or to leave, because the server does not answer. Returns false if another question is open.
+    /// </summary>
+    /// <param name="reason">Why there is no answer, or null if that is unknown.</param>
     bool AskReconnect(Action goOn, Action leave, string? reason = null);
 
     void EndReconnectQuestion();
 
-    /// <summary>Looks for another way to the server at an address, and calls back whether there is one or not.</summary>
+    /// <summary>Looks for another way to the server at an address. Calls back whether there is one or not.</summary>
     [NotForScripts]
     void FindServer(string address, Action done);
 

@@ -9,19 +9,19 @@ public sealed partial class NetWorkManager
     public delegate void TcpDisconnect();
     public delegate void TcpReconnected();
 
-    /// <summary>Scripts may want to know when the channel is lost and when it is back.</summary>
+    /// <summary>Called when the channel is lost and when it is back. For scripts.</summary>
     public TcpDisconnect? m_tcpLoseFunc;
     public TcpReconnected? m_tcpReconnectFunc;
 
     CSocket? m_nor_socket;
 
-    /// <summary>The latest serial number that the server pushed: from there it goes on after a new login.</summary>
+    /// <summary>The last serial number that the server has pushed. After a new login, the server continues from there.</summary>
     uint m_tcpSn;
 
     string m_serverIp = "";
     ushort m_serverPort;
 
-    /// <summary>The channel is open and waits for its login, which reads the player's data and so belongs to the main thread.</summary>
+    /// <summary>Whether the channel is open and needs its login. The login reads the player's data, so it is sent on the main thread.</summary>
     volatile bool isLoginDue;
 
     internal bool IsLoginDue => isLoginDue;
@@ -49,7 +49,7 @@ public sealed partial class NetWorkManager
         if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)World.Current.Clock.RealTime);
     }
 
-    // For scripts to fill.
+    // Empty unless a script replaces it.
     public void PvpTcpConnect(string serverIp, ushort serverPort) { }
     public void PvpTcpDisConnect() { }
     [ForScripts] public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What waits for an answer, and what happens when none comes.
+// The requests that wait for a response, and what happens if there is none.
 public sealed partial class NetWorkManager
 {
     public void recv_user_request_info_s2c(user_request_info_s2c msg) => unlockMsg(msg.sn);
@@ -12,7 +12,7 @@ public sealed partial class NetWorkManager
         if (isLock) Host.HoldScreen(true);
     }
 
-    /// <summary>Ends a request. The last one that held the screen gives it back.</summary>
+    /// <summary>Ends a request. The screen is released when no other request blocks it.</summary>
     public void unlockMsg(uint sn)
     {
         Global.httpClietnMgr.deleteMsg(sn);
@@ -26,7 +26,7 @@ public sealed partial class NetWorkManager
         Host.HoldScreen(false);
     }
 
-    /// <summary>While the player waits, they decide. Otherwise the request simply goes out again.</summary>
+    /// <summary>If the player is waiting, they decide what to do. Otherwise the request is simply sent again.</summary>
     public void onHttpRequestError()
     {
         if (IsWaiting) showReconnectDialog();
@@ -42,10 +42,10 @@ public sealed partial class NetWorkManager
         Global.httpClietnMgr.reTrySend();
     }
 
-    /// <summary>A request holds the screen until its answer comes.</summary>
+    /// <summary>Whether a request blocks the screen until its response has arrived.</summary>
     public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
-    /// <summary>Looks for another way to the server, and tries again whether there is one or not.</summary>
+    /// <summary>Looks for another way to the server, and then tries again in any case.</summary>
     void Reconnect()
     {
         m_isShowError = false;

@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// Through here the client sends every request and registers its handlers. It also keeps the push channel, and the
-/// overlay and the dialog that the player sees while an answer is missing.
+/// Sends all requests of the client and registers its message handlers. Also manages the push channel, and what the player sees while a response is
+/// missing.
 /// </summary>
 public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 {
     public const int TICKET_RECV_TIME = 10;
     public const int UPDATE_TIME_MS = 5000;
 
-    /// <summary>Seconds between two questions for news while the player expects some.</summary>
+    /// <summary>Seconds between two heartbeats while the player expects new messages.</summary>
     const float SensitiveSeconds = 3f;
 
     readonly List<WaitMsg> m_recordList = [];
@@ -33,25 +33,25 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         StartTimer();
     }
 
-    /// <summary>A server to send to is known. Requests before that are dropped.</summary>
+    /// <summary>Whether the server's address is known. Requests before that are dropped.</summary>
     public bool IsInit { get; private set; }
 
     /// <summary>Whether the reconnect dialog is open.</summary>
     public bool m_isShowError { get; private set; }
 
-    /// <summary>Sends a request; without a message it only asks for news.</summary>
-    /// <param name="isLock">Hold the screen until the answer comes.</param>
-    /// <param name="needKey">Sign with the current time.</param>
+    /// <summary>Sends a request. Without a message, it only asks for new messages from the server.</summary>
+    /// <param name="isLock">Whether to block the screen until the response arrives.</param>
+    /// <param name="needKey">Whether to sign with the current time.</param>
     public void SendMsg(base_message? msg, bool isLock, bool needKey)
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Before anything waits for it: a message that cannot be encoded never gets an answer.
+        // Sent before it is recorded as waiting, because a message that cannot be encoded never gets a response.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
 
-    /// <param name="msgIdList">Scripts may name the requests that the message answers. Nothing depends on it.</param>
+    /// <param name="msgIdList">Scripts can pass the requests that the message answers. This has no effect.</param>
     public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
 
     public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);
@@ -70,7 +70,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     [ForScripts] public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
 
-    /// <summary>Both jobs go on while the game is paused.</summary>
+    /// <summary>Both timers continue while the game is paused.</summary>
     public void StartTimer()
     {
         if (m_tcpHandler == 0) m_tcpHandler = Global.schedulerMgr.register((_, _) => CheckChannel(), UPDATE_TIME_MS, true);
@@ -84,14 +84,17 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         m_tcpHandler = m_httpHandler = 0;
     }
 
-    /// <summary>The server has ended the session. Whatever is still asked would only be refused, and the player told so each time.</summary>
+    /// <summary>
+    /// Stops all communication after the server has ended the session. Further requests would only be refused, and the player would get a message
+    /// each time.
+    /// </summary>
     public void FallSilent()
     {
         clear();
         (IsInit, m_isShowError) = (false, false);
     }
 
-    /// <summary>Shuts the network down when the game ends or starts again.</summary>
+    /// <summary>Shuts the network down when the game ends or restarts.</summary>
     public void clear()
     {
         m_recordList.Clear();
@@ -103,7 +106,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     void CheckChannel()
     {
-        // No heartbeat may overtake it.
+        // The login must come before any heartbeat.
         if (isLoginDue) trySendTcpConnect();
         m_nor_socket?.update();
     }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace kt_net;
 
-/// <summary>Numbers as they stand on the wire: most significant byte first, whatever the host does.</summary>
+/// <summary>Reads and writes numbers with the most significant byte first, as messages have them.</summary>
 static class BigEndian
 {
     public static T Read<T>(ReadOnlySpan<byte> bytes) where T : unmanaged => Swap(MemoryMarshal.Read<T>(bytes));
@@ -23,7 +23,7 @@ static class BigEndian
         SwapAll(MemoryMarshal.Cast<byte, T>(bytes));
     }
 
-    /// <summary>The tests for the size are settled when the method is compiled.</summary>
+    /// <summary>The size checks cost nothing, since they are resolved when the method is compiled.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Swap<T>(T value) where T : unmanaged
     {

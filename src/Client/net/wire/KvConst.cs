@@ -1,6 +1,6 @@
 namespace kt_net;
 
-/// <summary>The kinds of attribute values, and the keys of each: a key tells the type of its value.</summary>
+/// <summary>The types of attribute values, and the range of keys for each type.</summary>
 public class KvConst
 {
     public const uint INVALID_KEY = 0;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace kt_net;
 
-/// <summary>Lists: a 16-bit count, then the items. A longer list than that cannot travel.</summary>
+/// <summary>Lists have a 16-bit count, followed by their items. Longer lists cannot be sent.</summary>
 public sealed partial class PacketStream
 {
     public bool[] readBooleanList() => readList(static pack => pack.readBoolean());

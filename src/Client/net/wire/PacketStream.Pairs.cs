@@ -1,6 +1,6 @@
 namespace kt_net;
 
-/// <summary>Pairs and triples: their values one after the other.</summary>
+/// <summary>Pairs and triples have their values one after the other.</summary>
 public sealed partial class PacketStream
 {
     public Pair<byte> readPair8() => readPair<byte>();

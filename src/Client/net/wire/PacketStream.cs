@@ -5,12 +5,13 @@ using System.Text;
 namespace kt_net;
 
 /// <summary>
-/// The stream that messages are written to and read from. One stream serves one message or batch, either way
-/// but not both in turn, and one thread at a time.
+/// A stream for writing or reading a message or a batch of messages, but not for both in turn. Only one thread may use it at a time.
 /// </summary>
 public sealed partial class PacketStream
 {
-    /// <summary>What a server sends must be sound text; what a player typed is sent as well as it can be.</summary>
+    /// <summary>
+    /// For reading, since text from a server must be valid. In text that a player has typed, invalid characters are replaced when it is written.
+    /// </summary>
     static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     readonly WireBuffer _pack;
@@ -24,15 +25,15 @@ public sealed partial class PacketStream
 
     public WireBuffer MemStream => _pack;
 
-    /// <summary>A copy of everything from the start.</summary>
+    /// <summary>A copy of all bytes from the start.</summary>
     public byte[] bytes => getBuff();
 
-    /// <summary>The length of the whole, not what is left to read.</summary>
+    /// <summary>The total length, not the number of bytes that are left to read.</summary>
     public int Available => _pack.Length;
 
     public byte[] getBuff() => _pack.ToArray();
 
-    /// <summary>Puts the size of a finished packet over its first two bytes.</summary>
+    /// <summary>Writes the size of a finished packet over its first two bytes.</summary>
     public void wirteAtHeader(ushort packsize)
     {
         _pack.Position = 0;
@@ -44,10 +45,10 @@ public sealed partial class PacketStream
 
     [ForScripts] public string toString() => typeof(WireBuffer).FullName!;
 
-    /// <summary>The next bytes as they are, for whoever knows their layout.</summary>
+    /// <summary>Returns the next bytes unchanged, for callers that know their layout.</summary>
     public ReadOnlySpan<byte> take(int count) => _pack.Read(count);
 
-    /// <summary>Room for the next bytes: fill all of it.</summary>
+    /// <summary>Returns room for the next bytes. The caller must fill all of it.</summary>
     public Span<byte> room(int count) => _pack.Write(count);
 
     public bool readBoolean() => readByte() != 0;
@@ -73,7 +74,7 @@ public sealed partial class PacketStream
     public void write(float value) => put(value);
     public void write(double value) => put(value);
 
-    /// <summary>The next bytes of a number, turned into the host's order.</summary>
+    /// <summary>Reads the bytes of a number, and returns them in the machine's byte order.</summary>
     [ForScripts] public byte[] readbytes_bigendian(int length)
     {
         var value = _pack.Read(length).ToArray();
@@ -81,7 +82,7 @@ public sealed partial class PacketStream
         return value;
     }
 
-    /// <summary>Writes a number given by its bytes in the host's order.</summary>
+    /// <summary>Writes the bytes of a number, which are given in the machine's byte order.</summary>
     public void writebytes_bigendian(byte[] value)
     {
         var room = _pack.Write(value.Length);
@@ -89,7 +90,7 @@ public sealed partial class PacketStream
         if (BitConverter.IsLittleEndian) room.Reverse();
     }
 
-    /// <summary>Fills in as many bytes as are left, up to the length, and says how many.</summary>
+    /// <summary>Reads up to a number of bytes, as far as there are any left. Returns how many were read.</summary>
     public int readBytes(byte[] bytes, int offset, int length)
     {
         var taken = _pack.Read(Math.Min(length, _pack.Left));
@@ -101,21 +102,23 @@ public sealed partial class PacketStream
 
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
-    /// <summary>What another player has written. Marks in it would work on whoever reads it.</summary>
+    /// <summary>
+    /// Reads a text that another player has written, and removes any markup, which would otherwise take effect on this player's screen.
+    /// </summary>
     public string readWords()
     {
         var bytes = next(readUnsignedShort());
         return bytes.ContainsAnyExcept(Client.StringUtils.PlainBytes) ? Client.StringUtils.StripMarks(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
     }
 
-    /// <summary>When fewer bytes are left, the text is made of those.</summary>
+    /// <summary>If fewer bytes are left, the text is made from those.</summary>
     public string readUTFBytes(uint length) => textOf(next(length));
 
     ReadOnlySpan<byte> next(uint length) => _pack.Read((int)Math.Min(length, (uint)_pack.Left));
 
     static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
 
-    /// <summary>Most text is ASCII and goes out in one pass, a byte for each letter.</summary>
+    /// <summary>Most texts are ASCII and are written in one pass, with one byte for each character.</summary>
     public void writeUTF(string text)
     {
         write((ushort)text.Length);

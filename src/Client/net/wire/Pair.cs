@@ -1,13 +1,13 @@
 namespace kt_net;
 
-/// <summary>Two values of one kind, written one after the other.</summary>
+/// <summary>Two values of the same type, written one after the other.</summary>
 public sealed class Pair<T> where T : struct
 {
     public T first;
     public T second;
 }
 
-/// <summary>Three values of one kind, written one after the other.</summary>
+/// <summary>Three values of the same type, written one after the other.</summary>
 public sealed class Ternary<T> where T : struct
 {
     public T first;

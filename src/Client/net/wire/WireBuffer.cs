@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace kt_net;
 
-/// <summary>A run of bytes with one position, shared by reading and writing.</summary>
+/// <summary>A sequence of bytes with a single position for reading and writing.</summary>
 public sealed class WireBuffer
 {
-    /// <summary>The position of a closed buffer: no read and no write fits behind it.</summary>
+    /// <summary>The position of a closed buffer, at which nothing can be read or written.</summary>
     const int Closed = int.MaxValue;
 
     const int SmallestRoom = 512;
@@ -16,17 +16,17 @@ public sealed class WireBuffer
     int start;
     int position;
 
-    /// <summary>How many bytes there are, except for those written since the position was last set.</summary>
+    /// <summary>The end of the bytes, not counting those written since the position was last set.</summary>
     int end;
 
-    /// <summary>An empty buffer that grows.</summary>
+    /// <summary>Creates an empty buffer that grows.</summary>
     public WireBuffer()
     {
         bytes = [];
         grows = true;
     }
 
-    /// <summary>Works on the given bytes and never beyond them.</summary>
+    /// <summary>Creates a buffer for the given bytes, which cannot grow.</summary>
     public WireBuffer(byte[] bytes)
     {
         this.bytes = bytes;
@@ -47,19 +47,19 @@ public sealed class WireBuffer
         }
     }
 
-    /// <summary>The bytes from the position to the end.</summary>
+    /// <summary>The number of bytes from the position to the end.</summary>
     public int Left => Math.Max(0, end - position);
 
     public bool IsClosed => position == Closed;
 
-    /// <summary>Goes on to read a part of other bytes, which must stay as they are meanwhile.</summary>
+    /// <summary>Makes the buffer read a part of another array, which must not change in the meantime.</summary>
     public void Turn(byte[] to, int from, int length)
     {
         if (grows) throw new NotSupportedException("A buffer that grows has bytes of its own");
         (bytes, start, position, end) = (to, from, from, from + length);
     }
 
-    /// <summary>The next bytes, which count as read.</summary>
+    /// <summary>Returns the next bytes, and moves the position past them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ReadOnlySpan<byte> Read(int count)
     {
@@ -69,7 +69,7 @@ public sealed class WireBuffer
         return bytes.AsSpan(from, count);
     }
 
-    /// <summary>Room for the next bytes, which count as written: fill all of it.</summary>
+    /// <summary>Returns room for the next bytes, and moves the position past it. The caller must fill all of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Span<byte> Write(int count)
     {
@@ -81,7 +81,7 @@ public sealed class WireBuffer
 
     public byte[] ToArray() => bytes.AsSpan(start, Length).ToArray();
 
-    /// <summary>Ends the buffer's use and frees its bytes.</summary>
+    /// <summary>Closes the buffer and releases its bytes.</summary>
     public void Close()
     {
         position = Closed;

@@ -3,16 +3,16 @@ namespace kt_net;
 /// <summary>A message between the client and its servers.</summary>
 public class base_message(uint id)
 {
-    /// <summary>Only the low 16 bits travel.</summary>
+    /// <summary>Only the low 16 bits are sent.</summary>
     public uint msgid = id;
 
-    /// <summary>Appends the message with its head.</summary>
+    /// <summary>Writes the message with its header.</summary>
     public virtual bool encode(PacketStream pack) => true;
 
-    /// <summary>Reads the fields; the head has been read.</summary>
+    /// <summary>Reads the fields. The header has been read before.</summary>
     public virtual bool decode(PacketStream pack) => true;
 
-    /// <summary>The encoded message, or none when it refuses to be encoded.</summary>
+    /// <summary>Returns the encoded message, or null if it cannot be encoded.</summary>
     public PacketStream? toPacket()
     {
         var pack = new PacketStream();
@@ -27,7 +27,7 @@ public class base_message(uint id)
         return bytes;
     }
 
-    /// <summary>Length and flag stay 0: whoever frames the message fills them in.</summary>
+    /// <summary>The length and the flag stay 0. They are filled in when the message becomes a frame.</summary>
     protected void writeHead(PacketStream pack)
     {
         pack.write((ushort)0);

@@ -1,23 +1,25 @@
 namespace kt_net;
 
-/// <summary>An attribute: a key, and a value of the type that belongs to the key.</summary>
+/// <summary>An attribute: a key, and a value whose type depends on the key.</summary>
 public sealed class kvobject : packobject
 {
     const uint KeysOfOneKind = 1000;
 
-    /// <summary>Only the low 16 bits travel.</summary>
+    /// <summary>Only the low 16 bits are sent.</summary>
     public uint key;
 
     public object? value;
 
-    /// <summary>The highest amount that is told under a key: more would turn negative on the way. Whoever counts amounts ends them here.</summary>
-    public static long MostOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
+    /// <summary>
+    /// Returns the highest number that can be sent for a key. A higher one would arrive as a negative number, so amounts must be limited to this.
+    /// </summary>
+    public static long MaxOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
 
-    /// <summary>A number in the type that its key asks for.</summary>
+    /// <summary>Returns an attribute with a number, converted to the type that its key needs.</summary>
     public static kvobject Of(uint key, long value)
     {
         var attribute = new kvobject { key = key };
-        value = Math.Min(value, MostOf(key));
+        value = Math.Min(value, MaxOf(key));
         attribute.value = attribute.get_type() switch
         {
             KvConst.KV_BOOL => value != 0,
@@ -30,12 +32,12 @@ public sealed class kvobject : packobject
         return attribute;
     }
 
-    /// <summary>The number of the value's kind, one of the KV_ constants.</summary>
+    /// <summary>Returns the value's type, as one of the KV_ constants.</summary>
     public uint get_type() => KindOf(key);
 
     static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
 
-    /// <summary>Works once, on a fresh attribute.</summary>
+    /// <summary>Only works once, on a new attribute.</summary>
     public bool decode(PacketStream pack)
     {
         if (key != KvConst.INVALID_KEY) return false;
@@ -86,7 +88,7 @@ public sealed class kvobject : packobject
         var kind => throw new InvalidDataException($"Attribute {key} is of the unknown kind {kind}"),
     };
 
-    /// <summary>A value of another type than the key's fails here.</summary>
+    /// <summary>Throws if the value does not have the type that its key needs.</summary>
     void writeValue(PacketStream pack)
     {
         switch (get_type())

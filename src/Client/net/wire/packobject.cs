@@ -1,6 +1,6 @@
 namespace kt_net;
 
-/// <summary>A record that travels inside messages: its fields alone, with no head.</summary>
+/// <summary>A record inside messages. It has fields, but no header.</summary>
 public interface packobject
 {
     bool encode(PacketStream ps);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tells all services what a player has reached.</summary>
+/// <summary>Reports the player's progress to all analytics services.</summary>
 public sealed class AppEventLogTraceManager
 {
     const int LevelStep = 5;

@@ -27,7 +27,7 @@ public static class AppsFlyerUtils
     public static void log_level(string newLevel) => plugin.Report("log_level", PublisherKit.Activity, newLevel);
     public static void log_purchase(string chargeId, string price, string currency) => plugin.Report("log_purchase", PublisherKit.Activity, chargeId, price, currency);
 
-    /// <summary>Once an installation, whether or not the service is there to hear it.</summary>
+    /// <summary>Reports an event once per installation, whether or not the service is available.</summary>
     public static void log_once(string eventName) => once.Send(eventName, () => log(eventName));
 
     public static void log_first_launch() => log_once(FIRST_LAUNCH_KEY);
@@ -39,6 +39,6 @@ public static class AppsFlyerUtils
     [ForScripts] public static void log_unzip_bundle_start() => log_once(UNZIP_RES_START_KEY);
     [ForScripts] public static void log_unzip_bundle_end() => log_once(UNZIP_RES_COMPLETE_KEY);
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty unless a script replaces it.</summary>
     [ForScripts] public static void log_game_start() { }
 }

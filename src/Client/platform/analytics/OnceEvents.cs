@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Events that an installation reports a single time.</summary>
+/// <summary>Events that are reported only once per installation.</summary>
 sealed class OnceEvents(string keyHead)
 {
     readonly HashSet<string> key_dict = [];
@@ -14,6 +14,6 @@ sealed class OnceEvents(string keyHead)
         Preferences.Save();
     }
 
-    /// <summary>For tests, which begin many installations in one process.</summary>
+    /// <summary>For tests, which simulate many installations in one process.</summary>
     internal void Restore() => key_dict.Clear();
 }

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A plug-in of the phone that takes reports. Those of this build are switched off: nothing is contacted.</summary>
+/// <summary>A plug-in of the phone that receives reports. In this build all plug-ins are switched off, and nothing is contacted.</summary>
 sealed class Plugin(string javaClass)
 {
     object? sdkInstance;
 
     public bool android_open;
 
-    /// <summary>Fetches the plug-in. One that fails is left alone for the rest of the run.</summary>
+    /// <summary>Returns the plug-in. After a failure it is not loaded again in this run.</summary>
     public object? getSdkInstance()
     {
         if (!android_open || sdkInstance is not null) return android_open ? sdkInstance : null;
@@ -15,7 +15,7 @@ sealed class Plugin(string javaClass)
         return sdkInstance;
     }
 
-    /// <summary>Drops what comes before the plug-in was fetched.</summary>
+    /// <summary>Drops reports that come before the plug-in has been loaded.</summary>
     public void Report(string method, params object[] arguments)
     {
         if (sdkInstance is not null) JavaBridge.TryCall($"{javaClass}.{method}", out _, arguments);

@@ -3,12 +3,12 @@ using static Client.AccountInfoDefine;
 
 namespace Client;
 
-// Outside accounts that lead to the same game.
+// External accounts that can be linked, so that they lead to the same game.
 public sealed partial class PlatformBrindle
 {
     readonly KitRequest link, unlink, deletion;
 
-    /// <summary>The outside accounts that are linked, as far as the kit can say.</summary>
+    /// <summary>Returns the external accounts that are linked. Empty if the kit fails.</summary>
     public List<AccountLinkType> getLinked()
     {
         try

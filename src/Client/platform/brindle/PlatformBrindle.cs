@@ -3,18 +3,18 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The Brindle edition: five ways to log in, prices in won, and pages of the publisher's own.</summary>
+/// <summary>The Brindle edition: five ways to log in, prices in won, and the publisher's own pages.</summary>
 public sealed partial class PlatformBrindle : KitEdition
 {
     public enum BrindleLoginType { GUEST = 0, GOOGLE = 1, FACEBOOK = 2, NAVER = 3, APPLE = 4 }
 
-    /// <summary>In the language of this edition's only country: an account that is not linked is lost with the game.</summary>
+    /// <summary>Says that an account without a link is lost when the game is deleted, in the language of the edition's only country.</summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
-    /// <summary>The achievements of the shop, by level.</summary>
+    /// <summary>The app store's IDs of achievements, by level.</summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
-    /// <summary>What is being bought.</summary>
+    /// <summary>The ID of what is being bought.</summary>
     int curChargeid;
 
     public PlatformBrindle() => (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
@@ -30,7 +30,7 @@ public sealed partial class PlatformBrindle : KitEdition
         else AskForLogin(BrindleSDK.autologin, LoginUnanswered);
     }
 
-    /// <summary>The buttons of the window in which the player chooses how to log in.</summary>
+    /// <summary>Called by the buttons of the window in which the player chooses how to log in.</summary>
     public void login_with_type(BrindleLoginType type)
     {
         LoggerHelper.Info($"BrindleSDK.login {type}");
@@ -40,7 +40,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
 
-    /// <summary>Before the gate, whoever has touched the wrong way in chooses again.</summary>
+    /// <summary>Before entering the game, a player who has chosen the wrong way to log in can choose again.</summary>
     public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -69,11 +69,11 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override bool HasService => true;
 
-    public override void showCS() => TellUnless(BrindleSDK.showCS());
-    public override void showFourm() => TellUnless(BrindleSDK.showForum());
+    public override void showCS() => ShowNotOpenUnless(BrindleSDK.showCS());
+    public override void showFourm() => ShowNotOpenUnless(BrindleSDK.showForum());
     public override void SetApiPushOpenOrClose(bool isopen) => BrindleSDK.SetApiPushOpenOrClose(isopen);
 
-    /// <summary>Takes what the phone's layer has to tell.</summary>
+    /// <summary>Receives messages from the phone's native code.</summary>
     public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
     {
         switch (Field(answer, "action"))

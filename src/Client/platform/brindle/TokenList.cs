@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The names that a publisher's services have for things of the game: lines of a token and what it stands for.</summary>
+/// <summary>
+/// Reads the names that a publisher's services have for things of the game. Each line has a token and the things that it stands for.
+/// </summary>
 [NotForScripts]
 static class TokenList
 {

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>An edition whose players have accounts of the game's own service, chosen in its window.</summary>
+/// <summary>An edition whose players have accounts of the game's own service, and choose one in its window.</summary>
 public abstract class OwnAccountEdition : PlatformBase
 {
-    /// <summary>The account before the player went to choose another one.</summary>
+    /// <summary>The account that was in use before the player chose another one.</summary>
     string? mLastAccount;
     bool mSwitchAccountWait;
 
@@ -15,7 +15,7 @@ public abstract class OwnAccountEdition : PlatformBase
 
     public override void login(Action<bool> loginComplete)
     {
-        // The game may have begun anew while the player was choosing.
+        // The game may have restarted while the player was choosing.
         mSwitchAccountWait = false;
         base.login(loginComplete);
     }
@@ -34,7 +34,7 @@ public abstract class OwnAccountEdition : PlatformBase
         {
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
-            // The account may have been made anew under its old name.
+            // The account may have been created again under its old name.
             else TakeCurrentAccount();
             return;
         }
@@ -45,7 +45,7 @@ public abstract class OwnAccountEdition : PlatformBase
         if (isKnown) LoginManager.Instance.updateAccountName(DisplayName);
     }
 
-    /// <summary>Logs in as the account that was used last; false when there is none.</summary>
+    /// <summary>Logs in with the account that was used last. Returns false if there is none.</summary>
     protected bool TakeCurrentAccount()
     {
         if (LoginData.Instance.getCurAccountData() is not { } record) return false;

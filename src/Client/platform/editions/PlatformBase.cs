@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// A publisher's edition of the game: who the player is, and what the publisher is told and asked. The base is one without
-/// a publisher. It outlives restarts; only the login reads what an edition knows of its account.
+/// A publisher's edition of the game. It knows the player's account, and connects the game with the publisher. The base class has no publisher. An
+/// edition outlives restarts of the game, and only the login reads its account.
 /// </summary>
 public abstract class PlatformBase : WoxComponent
 {
@@ -19,27 +19,27 @@ public abstract class PlatformBase : WoxComponent
     protected string mPlatformAccount = "";
     protected string mLoginType = "";
 
-    /// <summary>Hears the end of the login, once.</summary>
+    /// <summary>Called once at the end of the login.</summary>
     protected Action<bool>? mLoginComplete;
 
     public abstract PlatformChannelType ChannelType { get; }
 
-    /// <summary>The edition has finished its own set-up.</summary>
+    /// <summary>Whether the edition has finished its own initialization.</summary>
     public virtual bool IsInit => true;
 
-    /// <summary>The account's name, none before the login.</summary>
+    /// <summary>The account's name. Null before the login.</summary>
     public string? Account => mAccount;
 
-    /// <summary>The account's id on the publisher's side.</summary>
+    /// <summary>The account's ID at the publisher.</summary>
     public string OriAccount => mPlatformAccount;
 
-    /// <summary>What kind of login it was, for the game server.</summary>
+    /// <summary>The kind of login, for the game server.</summary>
     public string LoginType => mLoginType;
 
-    /// <summary>Proves the login to the game server.</summary>
+    /// <summary>The signature that proves the login to the game server.</summary>
     public string LoginSign => mLoginSign;
 
-    /// <summary>When it was, in Unix seconds.</summary>
+    /// <summary>The time of the login in Unix seconds.</summary>
     public string LoginTime => mLoginTime;
 
     /// <summary>The account's name as the player knows it.</summary>
@@ -49,72 +49,72 @@ public abstract class PlatformBase : WoxComponent
 
     public bool IsAnonymous => mIsAnonymous;
 
-    /// <summary>Logs the player in. The account, its time and its sign stand before the callback hears of a success.</summary>
+    /// <summary>Logs the player in. The account, the time and the signature are set before the callback reports success.</summary>
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
-    /// <summary>The way in that was taken last leads nowhere: the next login offers the others, where the edition has some.</summary>
-    public virtual void ChooseAnew() { }
+    /// <summary>Makes the next login offer all ways to log in, where the edition has several. Called when the last one does not work.</summary>
+    public virtual void ChooseAgain() { }
 
-    /// <summary>The game's servers do not take the login. Where the player chooses who he is, he does so anew.</summary>
+    /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>
     public virtual void Refused() => showAccoutInfo();
 
     public virtual void switchAccount() { }
 
-    public virtual void logout() => TellNotOpen();
+    public virtual void logout() => ShowNotOpen();
 
-    /// <param name="result">Hears once whether the purchase is paid, and what the publisher said.</param>
+    /// <param name="result">Called once, with whether the purchase is paid and the publisher's message.</param>
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
         result(false, Text("FUNCTION_IS_NOT_OPEN"));
 
-    /// <summary>The goods have been handed out.</summary>
+    /// <summary>Called after the goods have been delivered.</summary>
     public virtual void pay_complete(int chargeid, recharge_protoItem good) { }
 
-    /// <summary>Whether the game is to handle the back key itself.</summary>
+    /// <summary>Whether the game must handle the back key itself.</summary>
     public virtual bool exitgame_hook() => true;
 
-    /// <summary>The role is in the game.</summary>
+    /// <summary>Called when the role has entered the game.</summary>
     public virtual void entrygame(bool isFirst) { }
 
     public virtual void createrole() { }
 
-    /// <summary>The player's level has been told, higher or not.</summary>
+    /// <summary>Called when the server reports the player's level, even if it is not higher.</summary>
     public virtual void levelup(int lastlevel, int newLevel) { }
 
-    /// <summary>The player is done with the window of the game's own accounts.</summary>
+    /// <summary>Called when the player has finished with the window of the game's own accounts.</summary>
     public virtual void loginFinish() { }
 
-    /// <summary>A request to the customer service.</summary>
+    /// <summary>Sends a request to the customer service.</summary>
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }
 
-    /// <summary>Lets players look at their account, or choose another one.</summary>
+    /// <summary>Shows the player's account, or lets the player choose another one.</summary>
     public virtual void showAccoutInfo() { }
 
-    /// <summary>The price in the shop's own currency; empty to show the one of the table.</summary>
+    /// <summary>Returns the price in the shop's own currency. If empty, the price from the table is shown.</summary>
     public virtual string getItemLocalPriceStr(recharge_protoItem proto) => "";
 
     public virtual void initCS() { }
 
     public virtual void doAcheive(int questprotoid) { }
 
-    /// <summary>Somebody answers the players' questions.</summary>
+    /// <summary>Whether there is a customer service.</summary>
     public virtual bool HasService => false;
 
-    public virtual void showCS() => TellNotOpen();
+    public virtual void showCS() => ShowNotOpen();
 
-    public virtual void showFourm() => TellNotOpen();
+    public virtual void showFourm() => ShowNotOpen();
 
-    public virtual void showPrivacy() => TellNotOpen();
+    public virtual void showPrivacy() => ShowNotOpen();
 
-    public virtual void showFAQ() => TellNotOpen();
+    public virtual void showFAQ() => ShowNotOpen();
 
     public virtual void SetApiPushOpenOrClose(bool isopen) { }
 
-    /// <summary>Makes time and sign of a login with an account that the game's own service knows.</summary>
+    /// <summary>Sets the time and the signature for a login with an account of the game's own service.</summary>
     protected void Sign(string uid)
     {
         mLoginTime = TimeUtils.GetTime().ToString(CultureInfo.InvariantCulture);
         mLoginSign = UtilsGame.MD5Encrypt(uid + mLoginTime + Setting(LoginPasswordSetting));
     }
 
-    static void TellNotOpen() => FlyWordManager.Instance.showNotOpen();
+    static void ShowNotOpen() => FlyWordManager.Instance.showNotOpen();
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The edition for tests of the Google Play version: each device is a guest of the account service.</summary>
+/// <summary>The edition for tests of the Google Play version. Each device has a guest account.</summary>
 public sealed class PlatformGPTest : OwnAccountEdition
 {
     const string Guest = "guest";
@@ -12,7 +12,7 @@ public sealed class PlatformGPTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        // Whoever has chosen an account in the window, or comes from an edition that has no guests, goes on with it.
+        // Players keep an account that they have chosen in the window, or that comes from an edition without guests.
         if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
         {
             Finish(true);

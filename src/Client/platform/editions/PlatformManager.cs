@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Chooses the edition that the configuration names.</summary>
+/// <summary>Creates the edition that the configuration names.</summary>
 public sealed class PlatformManager
 {
     static PlatformManager? m_instance;
@@ -22,10 +22,10 @@ public sealed class PlatformManager
         _ => PlatformTest.addToScene(node),
     };
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty unless a script replaces it.</summary>
     public void initCS() { }
 
-    /// <summary>Leads to the customer service.</summary>
+    /// <summary>Opens the customer service.</summary>
     public void showCS() => CurPlatform.showCS();
 
     public void showAccountInfo() => CurPlatform.showAccoutInfo();

@@ -19,7 +19,7 @@ public sealed class PlatformTest : OwnAccountEdition
         loginComplete(true);
     }
 
-    /// <summary>The next login asks for an account, since none is the current one.</summary>
+    /// <summary>Clears the current account, so that the next login asks for one.</summary>
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), static _ =>
     {
         LoginData.Instance.setCurAccount("");

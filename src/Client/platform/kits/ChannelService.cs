@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The game's own web services that editions ask. Addresses hold signs and accounts, so the log gets their paths alone.</summary>
+/// <summary>The game's own web services for editions. Addresses contain signatures and accounts, so only their paths are logged.</summary>
 static class ChannelService
 {
     const float Seconds = 10;
     const string SaltSetting = "ACCOUNT_SALT";
 
-    /// <param name="onAnswer">Gets nothing when the service refuses.</param>
-    /// <param name="onError">Nobody answers, or somebody else, such as a network that wants a login first.</param>
+    /// <param name="onAnswer">Receives null if the service refuses.</param>
+    /// <param name="onError">Called if there is no answer, or one from somewhere else, such as a network's login page.</param>
     public static void Ask(string url, Action<JsonObject?> onAnswer, Action onError)
     {
         var path = url.Split('?')[0];
@@ -31,7 +31,7 @@ static class ChannelService
         }, Seconds);
     }
 
-    /// <summary>Exchanges an account of a publisher or a device for the game's; none when there is none to be had.</summary>
+    /// <summary>Exchanges a publisher's account or a device for an account of the game. The callback receives null if this fails.</summary>
     public static void ExchangeAccount(string username, string type, Action<string?> onAccount)
     {
         var sign = UtilsGame.MD5Encrypt($"{username}@{type}{Setting(SaltSetting)}");

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An object of the game that stands for a Java interface: the phone's layer calls back its methods by name.</summary>
+/// <summary>Implements a Java interface for the phone's native code, which calls the methods by name.</summary>
 [NotForScripts]
 public sealed class JavaListener(string javaInterface, params (string Method, Action<object?[]> Action)[] methods)
 {

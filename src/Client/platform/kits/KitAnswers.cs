@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// Stands for the publishers' kits, which phones alone have. The .kit files beside the editions say by class and method
-/// what a call does; docs/editions.md explains them.
+/// Simulates the publishers' kits, which only phones have. The .kit files next to the editions define the answer to each call by class and method.
+/// docs/editions.md explains them.
 /// </summary>
 [NotForScripts]
 public static partial class KitAnswers
@@ -35,16 +35,16 @@ public static partial class KitAnswers
         }
     }
 
-    /// <summary>The words that stand in braces.</summary>
+    /// <summary>Finds words in braces.</summary>
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Words();
 
-    /// <summary>One kit and what it remembers, also after the program's end.</summary>
+    /// <summary>A kit with the values that it remembers, even after the program has ended.</summary>
     sealed class Kit(string name)
     {
         const string Paid = "paid", ReceiptFor = "receipt";
 
-        /// <summary>Seconds between two tries to tell of a purchase.</summary>
+        /// <summary>Seconds between two attempts to report a purchase.</summary>
         const float ReportPause = 5;
 
         JavaListener? listener;
@@ -52,7 +52,7 @@ public static partial class KitAnswers
 
         public string Name => name;
 
-        /// <summary>Gives the first answer whose words are all known.</summary>
+        /// <summary>Gives the first answer whose words all have a value.</summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
             Report();
@@ -67,7 +67,7 @@ public static partial class KitAnswers
             return null;
         }
 
-        /// <summary>Adds what the answer will remember. One may be made of what it remembers now.</summary>
+        /// <summary>Adds the values that the answer will remember. They can be made from values that are remembered already.</summary>
         bool TakeKept(JsonObject answer, Dictionary<string, string> words)
         {
             foreach (var (word, value) in answer["keeps"] as JsonObject ?? [])
@@ -87,12 +87,14 @@ public static partial class KitAnswers
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
-            // Whom nobody calls at once is called later.
+            // A listener that is not called immediately is kept for a later call.
             else listener = given ?? listener;
             return Value(answer["gives"]);
         }
 
-        /// <summary>Publishers whose servers speak with ours tell them of each purchase until they have heard of it.</summary>
+        /// <summary>
+        /// Reports purchases to the game's servers until they have been confirmed, as publishers do whose servers are connected to them.
+        /// </summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
@@ -102,7 +104,7 @@ public static partial class KitAnswers
                 PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), ReportLater);
         }
 
-        /// <summary>Nobody has heard of it: the goods would wait until the game asks the kit for something else.</summary>
+        /// <summary>No server has answered. Without another attempt, the goods would wait until the game next calls the kit.</summary>
         void ReportLater()
         {
             var mine = ++failures;
@@ -112,7 +114,7 @@ public static partial class KitAnswers
             });
         }
 
-        /// <summary>Only who has understood a receipt has handed out what was paid.</summary>
+        /// <summary>The goods have only been delivered if the server has accepted the receipt.</summary>
         void Forget(string receipt, bool isHeard)
         {
             if (isHeard) Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != receipt)]);
@@ -124,7 +126,7 @@ public static partial class KitAnswers
             Preferences.Save();
         }
 
-        /// <summary>A product, a fresh number and for whom it is, with the store's proof.</summary>
+        /// <summary>Returns a receipt with the product, a unique number, the recipient and the store's signature.</summary>
         static string Receipt(string product, string info)
         {
             string[] receipt = [product, Guid.NewGuid().ToString("N"), info];
@@ -147,7 +149,7 @@ public static partial class KitAnswers
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
-            // The servers here take it for the publisher's own proof.
+            // The local servers accept this as the publisher's own signature.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
             _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,

@@ -5,31 +5,31 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// An edition whose publisher's kit answers when it likes and on any thread. Answers wait for the next frame in which the
-/// player can be told of them, and are handled in their order.
+/// An edition with a publisher's kit, which can answer at any time and on any thread. Answers wait for the next frame in which the game can show
+/// something, and are handled in order.
 /// </summary>
 public abstract class KitEdition : PlatformBase
 {
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    /// <summary>Seconds that a player waits for the kit's farewell, in which nothing can be touched.</summary>
+    /// <summary>Seconds to wait for the kit at a logout. The player cannot do anything during this time.</summary>
     const float FarewellTime = 5;
 
     readonly KitQuestion leaving;
 
-    /// <summary>The servers have refused the last proof, too.</summary>
+    /// <summary>Whether the game has restarted for a new signature after the servers had refused the last one.</summary>
     bool isRenewed;
 
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
-    /// <summary>The player says himself how he comes in, whatever the kit remembers of him.</summary>
+    /// <summary>Whether the player chooses how to log in, even if the kit remembers an account.</summary>
     protected bool IsChoosing { get; private set; }
 
     protected KitQuestion Login { get; }
     protected KitRequest Purchase { get; }
 
-    /// <summary>What the server and the publisher find a purchase again by.</summary>
+    /// <summary>Returns a text that identifies a purchase for the server and the publisher.</summary>
     protected static string PurchaseInfo(string chargeid) => $"{ServerId},{chargeid},{RoleId}";
 
     protected static string ServerId => LoginManager.Instance.CurServerVo?.serverID ?? "";
@@ -49,14 +49,14 @@ public abstract class KitEdition : PlatformBase
         foreach (var answer in answers) Handle(answer);
     }
 
-    /// <summary>Takes an answer from any thread.</summary>
+    /// <summary>Adds an answer. Can be called from any thread.</summary>
     protected void Queue(Action answer)
     {
         lock (gate) callresults.Add(answer);
     }
 
-    /// <summary>Handles an answer that should be a JSON object. One that cannot be read ends what waits for it.</summary>
-    /// <param name="isAwaited">Otherwise nothing waits for it, and it is only dropped.</param>
+    /// <summary>Handles an answer that should be a JSON object. If it cannot be read, everything that waits for an answer fails.</summary>
+    /// <param name="isAwaited">If false, nothing waits for the answer, and it is only dropped.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try
@@ -65,16 +65,16 @@ public abstract class KitEdition : PlatformBase
         }
         catch (Exception e) when (e is JsonException or ArgumentException or InvalidOperationException or FormatException)
         {
-            // The text may name an account or prove a login.
+            // The text is not logged, since it may contain an account or a signature.
             LoggerHelper.Error($"an answer of the publisher's kit cannot be read: {e.GetType().Name}");
             if (isAwaited) FailAll();
         }
     }
 
-    /// <summary>A text that an answer must have.</summary>
+    /// <summary>Returns a field that an answer must have.</summary>
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
-    /// <summary>Who the player is. All those whom a kit leaves without a name would share one game.</summary>
+    /// <summary>Returns the player's name, which must not be empty. All players without a name would share one game.</summary>
     protected static string Name(JsonObject answer, string name) => Field(answer, name) is { Length: > 0 } text ? text : throw new FormatException(name);
 
     protected static int Number(JsonObject answer, string name) => (int)double.Parse(Field(answer, name), CultureInfo.InvariantCulture);
@@ -86,7 +86,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// The account, its time and its sign are known. If the publisher changed it by itself, the game begins anew with it.
+    /// Completes a login, after the account, time and signature have been set. If the publisher has changed the account by itself, the game restarts
+    /// with the new one.
     /// </summary>
     protected void LoggedIn(string account)
     {
@@ -105,45 +106,51 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the kit who plays. Over a silent one the login flow asks the player by itself: here only the mask goes.
+    /// Asks the kit for the player's account. If it does not answer, only the loading mask is hidden here, because the login itself then asks the
+    /// player what to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
-    /// <summary>Lets the player choose how he comes in. Whoever is in already is left alone: kits ask for it late, or twice.</summary>
+    /// <summary>
+    /// Lets the player choose how to log in. Does nothing if the player is logged in already, since kits ask for this late, or twice.
+    /// </summary>
     protected void AskForKind(string window)
     {
         if (mLoginComplete is null) return;
-        // Whoever chooses may take any time.
+        // The player can take any time to choose.
         Login.Answered();
         HideWaiting();
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
     }
 
-    /// <summary>The login may still succeed later.</summary>
+    /// <summary>Reports a failure. The login may still succeed later.</summary>
     protected void LoginFailed()
     {
         Login.Answered();
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    public override void ChooseAnew() => IsChoosing = true;
+    public override void ChooseAgain() => IsChoosing = true;
 
-    /// <summary>The publisher's proof may have grown too old at the gate: the next session gets a new one. If that is refused as well, the player reads why.</summary>
+    /// <summary>
+    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If that is refused as well, the player sees the
+    /// reason.
+    /// </summary>
     protected void Renew()
     {
         isRenewed = !isRenewed;
         if (isRenewed) Restart();
     }
 
-    /// <summary>Logs the player out, and lets him choose anew who he is, also if the kit says nothing.</summary>
+    /// <summary>Logs the player out and offers all ways to log in, even if the kit does not answer.</summary>
     protected void Leave(Action call)
     {
-        ChooseAnew();
+        ChooseAgain();
         ShowWaiting();
         leaving.Ask(call, Restart, patience: FarewellTime);
     }
 
-    /// <summary>The player is logged out, whoever wanted it.</summary>
+    /// <summary>Handles a logout, whether the player or the publisher has started it.</summary>
     protected void HasLeft()
     {
         leaving.Answered();
@@ -168,13 +175,13 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) FlyWordManager.Instance.showSystemTips(text);
     }
 
-    /// <summary>For pages of the kit's own.</summary>
-    protected static void TellUnless(bool isShown)
+    /// <summary>Tells the player if the kit could not show one of its own pages.</summary>
+    protected static void ShowNotOpenUnless(bool isShown)
     {
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    /// <summary>One answer that fails must not cost the others.</summary>
+    /// <summary>An answer that fails must not stop the others.</summary>
     static void Handle(Action answer)
     {
         try

@@ -1,20 +1,20 @@
 namespace Client;
 
 /// <summary>
-/// Something asked of a publisher's kit. Whoever waits hears of a failure at once and of silence after a minute. An
-/// answer that comes later still counts.
+/// A call to a publisher's kit that needs an answer. A failure is reported immediately, and a missing answer after a minute. An answer that comes
+/// later still counts.
 /// </summary>
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)
 {
-    /// <summary>Seconds of silence before the player may go on.</summary>
+    /// <summary>Seconds without an answer before the player can go on.</summary>
     public const float Patience = 60;
 
     Action? onFailure;
     int number;
 
-    /// <summary>Asks, and forgets whatever was asked before.</summary>
-    /// <param name="onSilence">If that is no failure.</param>
+    /// <summary>Calls the kit, and forgets any earlier question.</summary>
+    /// <param name="onSilence">Called if there is no answer in time. If null, that is a failure.</param>
     public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
     {
         this.onFailure = onFailure;
@@ -39,7 +39,7 @@ public sealed class KitQuestion(WoxComponent edition)
 
     public void Answered() => onFailure = null;
 
-    /// <summary>There will be no answer that can be read.</summary>
+    /// <summary>Called when there will be no answer that can be read.</summary>
     public void Fail()
     {
         var waiting = onFailure;

@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// A question whose end its caller hears, with what the kit says of it. After a minute of silence that is a failure; the
-/// true end is told as well when it comes. Answers do not say what they are of: as long as one may come nothing else is asked.
+/// A question whose caller gets the result and the kit's message. No answer within a minute counts as a failure, but a later result is reported as
+/// well. Answers do not say which question they belong to, so there is no new question as long as an answer may come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>Seconds after which a silent kit is asked again.</summary>
+    /// <summary>Seconds after which a kit that has not answered can be asked again.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -23,7 +23,7 @@ public sealed class KitRequest(WoxComponent edition)
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
         }
-        // The kit outlives the session, and in the next one somebody else may play.
+        // The kit outlives the session, and somebody else may play in the next one.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
         question.Ask(() =>
@@ -34,12 +34,12 @@ public sealed class KitRequest(WoxComponent edition)
         edition.DelayCall(Memory, () => isExpected &= this.callback != end);
     }
 
-    /// <summary>The kit has answered, and the rest does not depend on it.</summary>
+    /// <summary>Stops the timeout, because the kit has answered. The result may still need other steps.</summary>
     public void Answered() => question.Answered();
 
     public void Fail() => question.Fail();
 
-    /// <summary>False when nobody had asked.</summary>
+    /// <summary>Reports the result. Returns false if nobody has asked for it.</summary>
     public bool End(bool isDone, string message = "")
     {
         question.Answered();

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>A publisher's kit: the one object of a class in the phone's own layer.</summary>
+/// <summary>A publisher's SDK for phones, which is the only object of a Java class.</summary>
 public sealed class PublisherKit(string javaClass)
 {
-    /// <summary>The phone's running program, which kits want to be named first.</summary>
+    /// <summary>Stands for the app's Android activity, which many kits need as first argument.</summary>
     public const string Activity = "activity";
 
     /// <exception cref="JavaException">The phone has no such kit, or the kit cannot do this.</exception>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
-    /// <summary>Whether the kit says so. One that says nothing does not.</summary>
+    /// <summary>Whether the kit answers with true. No answer counts as false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
-    /// <summary>For what nobody waits for. False when the kit could not do it.</summary>
+    /// <summary>Calls the kit when nothing waits for the result. Returns false if the kit could not do it.</summary>
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;

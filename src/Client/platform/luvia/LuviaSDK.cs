@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>An account as the publisher names it.</summary>
+/// <summary>A player's account at the publisher.</summary>
 public sealed record LuviaUser(string Account, string AccountType, bool New, string Token, bool Anonymous, string DisplayName)
 {
-    /// <summary>Takes the fields of the kit's own object.</summary>
+    /// <summary>Reads the fields of the kit's own object.</summary>
     internal static LuviaUser From(object? userdata)
     {
         var fields = userdata as Dictionary<string, object?> ?? [];
@@ -19,12 +19,12 @@ public static class LuviaSDK
 {
     public const string EditionName = "GooglePlay";
 
-    /// <summary>How long the start of the program waits for the kit.</summary>
+    /// <summary>The maximum time, in seconds, that the program's start waits for the kit.</summary>
     const float PreInitSeconds = 10;
 
     static readonly PublisherKit kit = new("com.luvia.sdk.LuviaGame");
 
-    /// <summary>Sets the kit up before the login. Editions without it are ready at once.</summary>
+    /// <summary>Initializes the kit before the login. Editions without this kit are ready immediately.</summary>
     public static void tryPreInit(Action<bool> listener)
     {
         if (PlatformManager.EditionName != EditionName)
@@ -55,7 +55,7 @@ public static class LuviaSDK
     public static void init(Action<bool> listener) => kit.Call("sdkInitialize", PublisherKit.Activity,
         new JavaListener("com.luvia.sdk.i.ISdkInitListener", ("onSuccess", _ => listener(true)), ("onError", _ => listener(false))), false);
 
-    /// <summary>Names those who hear of logins, which may come at any time.</summary>
+    /// <summary>Sets the callbacks for logins, which can come at any time.</summary>
     public static void setUserListerner(Action<LuviaUser> success, Action<int> error, Action<LuviaUser> bind, Action switched) =>
         kit.Call("setLoginCallback", new JavaListener("com.luvia.sdk.i.ILoginListener",
             ("onSuccess", user => success(LuviaUser.From(user.FirstOrDefault()))),
@@ -67,7 +67,7 @@ public static class LuviaSDK
 
     public static bool showUserCenter() => kit.Tell("showUserCenter");
 
-    /// <summary>True when the kit asks the player itself whether to leave.</summary>
+    /// <summary>Returns true if the kit itself asks the player whether to leave.</summary>
     public static bool exitHook(Action<bool> callback) =>
         kit.Confirms("exitGameHook", PublisherKit.Activity,
             new JavaListener("com.luvia.sdk.i.IExitListener", ("onSuccess", _ => callback(true)), ("onCancel", _ => callback(false))));
@@ -79,7 +79,7 @@ public static class LuviaSDK
     public static void setUserInfo(string roleId, string serverId, string roleName, string roleLevel) =>
         kit.Tell("setUserInfo", roleId, serverId, roleName, roleLevel);
 
-    /// <summary>The name of an event, and what else the kit takes with it.</summary>
+    /// <summary>Sends an event. The first argument is its name.</summary>
     internal static void customEvent(params object[] arguments) => kit.Tell("customEvent", [PublisherKit.Activity, .. arguments]);
 
     static int Number(object?[] arguments) => arguments.FirstOrDefault() as int? ?? 0;

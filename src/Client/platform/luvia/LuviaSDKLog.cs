@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Events for the publisher of the Google Play edition. Other editions tell nobody.</summary>
+/// <summary>Sends events to the publisher of the Google Play edition. Does nothing in other editions.</summary>
 public static class LuviaSDKLog
 {
     const string KeyHead = "luviasdk_log_";
@@ -9,7 +9,7 @@ public static class LuviaSDKLog
 
     static bool IsUsed => PlatformManager.EditionName == LuviaSDK.EditionName;
 
-    /// <summary>Once an installation.</summary>
+    /// <summary>Sends an event once per installation.</summary>
     public static void LogOnce(string eventName)
     {
         if (IsUsed) once.Send(eventName, () => customEvent(eventName));

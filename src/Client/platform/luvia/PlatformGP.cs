@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The Google Play edition: its publisher's kit knows the players and takes their money.</summary>
+/// <summary>The Google Play edition, whose publisher handles accounts and payments.</summary>
 public sealed class PlatformGP : KitEdition
 {
     const float InitPause = 1;
 
-    /// <summary>The kit stands and hears of logins.</summary>
+    /// <summary>Whether the kit is ready and reports logins.</summary>
     bool mIsInit;
 
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlay;
@@ -46,7 +46,7 @@ public sealed class PlatformGP : KitEdition
         }, () => result(false, ""));
     }
 
-    /// <summary>Whether the game is to ask about leaving, since the kit does not.</summary>
+    /// <summary>Returns true if the game must ask about leaving, because the kit does not.</summary>
     public override bool exitgame_hook() => !LuviaSDK.exitHook(isConfirmed =>
     {
         if (isConfirmed) Queue(() => GameStart.Instance.exit(true));
@@ -58,7 +58,7 @@ public sealed class PlatformGP : KitEdition
         ElvaChatManager.init();
     }
 
-    /// <summary>The address ends in a slash for other services.</summary>
+    /// <summary>The setting ends with a slash, which other services need.</summary>
     static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
 
     void Pay(string chargeid, string order, Action<bool, string> result) =>
@@ -116,7 +116,7 @@ public sealed class PlatformGP : KitEdition
         Take(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
-        // Its sign opens no gate to the one that has logged in.
+        // The new account's signature is not valid for the account that has logged in.
         if (isOther) Restart();
         else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }

@@ -9,7 +9,7 @@ public static class MarlSDK
 
     static readonly PublisherKit kit = new("com.marl.lib.GameMiscSingleton");
 
-    /// <summary>The sections of the story that the publisher counts.</summary>
+    /// <summary>The sections of the story that the publisher counts, with its names for them.</summary>
     static readonly Dictionary<string, string> stages = new() { ["2005"] = "2_5", ["3003"] = "3_3", ["3004"] = "3_4" };
 
     static bool IsUsed => GameLauncher.platformName == EditionName;
@@ -26,7 +26,7 @@ public static class MarlSDK
     public static void showGameRating() => kit.Tell("showGameRating");
     public static void queryAndConsume() => kit.Tell("queryAndConsume");
 
-    /// <summary>Reports an event. Of the story and of gift packs the publisher knows some by names of their own.</summary>
+    /// <summary>Reports an event. The publisher has its own names for some sections of the story and some gift packs.</summary>
     public static void track_event(string name, string arg)
     {
         if (!IsUsed) return;

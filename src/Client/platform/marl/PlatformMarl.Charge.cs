@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Purchases: the kit takes the money, the charge server checks it, and the kit hands it in.
+// Purchases. The kit takes the money, the charge server checks the purchase, and then the kit marks it as used.
 public sealed partial class PlatformMarl
 {
-    /// <summary>Seconds until an order is shown again to servers that could not be reached.</summary>
+    /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>
     const float RetryPause = 5;
 
-    /// <summary>What is being bought, and its price; 0 before the first purchase of a run.</summary>
+    /// <summary>The ID and price of what is being bought. 0 before the first purchase of a run.</summary>
     int mchargeid, mprice;
-    /// <summary>What the shop calls it.</summary>
+    /// <summary>The shop's name for what is being bought.</summary>
     string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -31,7 +31,7 @@ public sealed partial class PlatformMarl
 
     public void consume(string productId) => MarlSDK.consume(productId);
 
-    /// <summary>What an earlier run has paid is told before there are managers and tables, so neither is asked here.</summary>
+    /// <summary>Purchases from an earlier run are reported before there are managers and tables, so this uses neither.</summary>
     void onPurchase(JsonObject answer)
     {
         var (ret, data) = (Number(answer, "ret"), Field(answer, "data"));
@@ -41,14 +41,14 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // What was paid earlier may come while something else is being bought.
+        // An earlier purchase may be reported while something else is being bought.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);
         Verify(data, type, isNew);
     }
 
-    /// <param name="isTold">The player knows that it is paid, and may be buying something else by now.</param>
+    /// <param name="isTold">Whether the player knows that this is paid, and may be buying something else by now.</param>
     void Verify(string data, string type, bool isNew, bool isTold = false)
     {
         PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
@@ -61,7 +61,7 @@ public sealed partial class PlatformMarl
             else if (isNew && !isTold) Purchase.End(false, "Verify Error");
         }, () =>
         {
-            // It is paid all the same. Whoever read that he has bought nothing would pay again.
+            // The purchase is paid in any case. A player who saw a failure would pay again.
             if (isNew && !isTold) Purchase.End(true);
             DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
         });

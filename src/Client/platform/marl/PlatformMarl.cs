@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The Marl edition: logins by Twitter, Facebook or as a guest of this device, and prices in yen.</summary>
+/// <summary>The Marl edition: logins with Twitter, Facebook or as a guest of this device, and prices in yen.</summary>
 public sealed partial class PlatformMarl : KitEdition
 {
     public const string PREF_SAVE_MARL_LOGIN_TYPE = "marl_device_logintype";
@@ -14,8 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// The answers that may still come for each way in: two to a question, for some minutes. They do not say which one they are of, and an account in the
-    /// wrong one is a new game: it counts once it was named more often than the other way can have done.
+    /// The answers that may still come for each way to log in: two for each question, for some minutes. They do not say which way they belong to, and
+    /// an account that is taken for the wrong way would get a new game. So an account only counts once it has been named more often than the other
+    /// way's answers could explain.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -48,10 +49,10 @@ public sealed partial class PlatformMarl : KitEdition
         Leave(MarlSDK.logout);
     }
 
-    /// <summary>Before the gate, whoever has touched the wrong way in chooses again.</summary>
+    /// <summary>Before entering the game, a player who has chosen the wrong way to log in can choose again.</summary>
     public override void showAccoutInfo() => logout();
 
-    /// <summary>Takes what the phone's layer has to tell.</summary>
+    /// <summary>Receives messages from the phone's native code.</summary>
     public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
     {
         switch (Field(answer, "action"))
@@ -63,7 +64,7 @@ public sealed partial class PlatformMarl : KitEdition
         }
     }));
 
-    // The buttons of the window in which the player chooses how to log in.
+    // Called by the buttons of the window in which the player chooses how to log in.
     public void onBtn1() => LogInWaiting(LOGIN_TYPE_TWITTER);
     public void onBtn2() => LogInWaiting(LOGIN_TYPE_FACEBOOK);
 
@@ -76,7 +77,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void AskForKind() => AskForKind(WndNameDefine.LOGIN_Marl);
 
-    /// <summary>What the kit calls the way in that the player has chosen.</summary>
+    /// <summary>The kit's number for the way to log in that the player has chosen.</summary>
     int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void LogInWaiting(string type)
@@ -95,7 +96,7 @@ public sealed partial class PlatformMarl : KitEdition
         AskForLogin(() => call(Way), onLoginFailed);
     }
 
-    /// <summary>This device's own guest, made once.</summary>
+    /// <summary>Returns the guest account of this device, which is created only once.</summary>
     static string GuestAccount()
     {
         if (Preferences.GetString(PREF_SAVE_MARL_GUEST_ACCOUNT) is { Length: > 0 } account) return account;
@@ -107,7 +108,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
-        // Who has grown tired of waiting and plays as a guest goes on so.
+        // A player who did not want to wait and plays as a guest stays a guest.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
         var (own, other) = (mExpected[Way], mExpected[Twitter + Facebook - Way]);
         if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
@@ -123,7 +124,7 @@ public sealed partial class PlatformMarl : KitEdition
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 
-    /// <summary>Exchanges the publisher's account for the game's.</summary>
+    /// <summary>Exchanges the publisher's account for one of the game, and logs in with it.</summary>
     void loginWithPlatformAccount(string account)
     {
         Login.Answered();
@@ -131,7 +132,7 @@ public sealed partial class PlatformMarl : KitEdition
         var type = mLoginType;
         ChannelService.ExchangeAccount(account, type, uid =>
         {
-            // The player has chosen another way in meanwhile.
+            // The player has chosen another way to log in by now.
             if (type != mLoginType) return;
             if (uid is null) onLoginFailed();
             else onLoginSuccess(uid);

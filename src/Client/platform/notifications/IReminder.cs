@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The features that remind the player, in the order in which they are asked.</summary>
+/// <summary>The features with reminders, in the order in which they add them.</summary>
 public enum Reminders { Treatment, Robots, Sallies, Buildings, ThreeDays, Recruiting, SevenDays, Stamina }
 
-/// <summary>A manager whose timers the phone tells of while the game is away.</summary>
+/// <summary>A manager with timers. The phone reminds the player of them while the game is in the background.</summary>
 public interface IReminder
 {
     Reminders Place { get; }
 
-    /// <summary>Calls <see cref="NotificationManager.AddNotification"/> for each timer that runs.</summary>
+    /// <summary>Calls <see cref="NotificationManager.AddNotification"/> for each running timer.</summary>
     void updateNotifycation();
 }

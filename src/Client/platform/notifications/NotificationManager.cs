@@ -19,7 +19,7 @@ public enum NotifyType
 
 public enum NotifyRepeatType { E_Once = 0, E_EveryDay = 1, E_EveryWeek = 2 }
 
-/// <summary>Reminders that the phone shows while the game is away, and the address for those that servers push.</summary>
+/// <summary>Reminders that the phone shows while the game is in the background, and the device's registration for push messages.</summary>
 public sealed class NotificationManager
 {
     public const int ONCE_MIN_NOTIFY_TIME_SEC = 0;
@@ -31,15 +31,15 @@ public sealed class NotificationManager
 
     public static NotificationManager Instance => m_instance ??= new NotificationManager();
 
-    /// <summary>Where devices register when the configuration does not say.</summary>
-    public static string DefaultUrl { get; set; } = OwnServices.Push;
+    /// <summary>The service where devices register if the configuration names none.</summary>
+    public static string DefaultUrl { get; set; } = AllowedServices.Push;
 
-    /// <summary>The device has a place for reminders while the game is away. A desktop has none.</summary>
+    /// <summary>Whether the device can show reminders while the game is in the background. A desktop cannot.</summary>
     public static bool AreShown { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     public bool isEnable = true;
 
-    /// <summary>This device has registered for pushed news.</summary>
+    /// <summary>Whether this device has registered for push messages.</summary>
     public bool isSendToken;
 
     public void ApplicationPauseHook(bool pause)
@@ -59,7 +59,7 @@ public sealed class NotificationManager
         if (isEnable && Global.gameState == GameState.GAMING) setNotify();
     }
 
-    /// <summary>Replaces all reminders by those of the timers that run now.</summary>
+    /// <summary>Replaces all reminders with those of the timers that are running now.</summary>
     public void setNotify()
     {
         if (Global.settingMgr is null || Global.languageMgr is null) return;
@@ -74,10 +74,10 @@ public sealed class NotificationManager
         if (repeatType != NotifyRepeatType.E_Once || timeSec >= ONCE_MIN_NOTIFY_TIME_SEC) Call("add_notify", (int)type, message, timeSec, (int)repeatType);
     }
 
-    /// <summary>The phone shapes Arabic by itself.</summary>
+    /// <summary>Returns Arabic texts unprocessed, because the phone shapes them itself.</summary>
     public string getLanStr(string keyName) => LanguageManager.Instance.getLanStrNoProcArabic(keyName);
 
-    /// <summary>Registers this device for news that servers push. Nobody can be named before there is an account.</summary>
+    /// <summary>Registers this device for push messages. Does nothing before there is an account.</summary>
     [ForScripts] public void sendToken(string token, int type)
     {
         if (LoginData.Instance.getCurAccountData()?.account is not { } account) return;
@@ -89,12 +89,12 @@ public sealed class NotificationManager
             null, _ => isSendToken = false, WebSeconds);
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty unless a script replaces it.</summary>
     [ForScripts] public void trySendToken() { }
 
     public string make_sign(string[] prams) => HttpUtils.make_sign(prams);
 
-    /// <summary>Some features ask the player's switches by themselves, and some always remind.</summary>
+    /// <summary>The other features check the player's settings themselves, or always remind.</summary>
     static bool IsWanted(IReminder reminder) => reminder.Place switch
     {
         Reminders.Treatment => IsOn(SettingDefine.NotifKey.TREAT),

@@ -6,10 +6,10 @@ namespace Client;
 /// <summary>The Orrin edition. The game starts once its kit is ready.</summary>
 public sealed class PlatformOrrin : KitEdition
 {
-    /// <summary>What an answer of the kit is about.</summary>
+    /// <summary>The subject of an answer from the kit.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
-    /// <summary>How long the start waits after a refusal before it asks the player.</summary>
+    /// <summary>Seconds that the start waits after a refusal before it asks the player.</summary>
     const float RefusalPause = 10;
 
     readonly KitQuestion start;
@@ -39,12 +39,12 @@ public sealed class PlatformOrrin : KitEdition
 
     public override void switchAccount() => showAccoutInfo();
     public override void showFAQ() => showAccoutInfo();
-    public override void showAccoutInfo() => TellUnless(OrrinSDK.showUserCenter());
+    public override void showAccoutInfo() => ShowNotOpenUnless(OrrinSDK.showUserCenter());
 
     public override void Refused() => Renew();
     public override bool HasService => true;
 
-    public override void showCS() => TellUnless(OrrinSDK.showCS());
+    public override void showCS() => ShowNotOpenUnless(OrrinSDK.showCS());
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(OrrinSDK.logout), null);
 
@@ -66,10 +66,9 @@ public sealed class PlatformOrrin : KitEdition
 
     public void initLocalPrice(string msg) => Read(msg, prices => mlocalPrices = prices, isAwaited: false);
 
-    /// <summary>For scripts.</summary>
     [ForScripts] public void userSwitch() => Queue(Restart);
 
-    /// <summary>Takes what the phone's layer has to tell.</summary>
+    /// <summary>Receives messages from the phone's native code.</summary>
     public void BrigeDelegate(string msg) => Queue(() => Read(msg, answer =>
     {
         switch (Number(answer, "NeskCBType"))
@@ -124,7 +123,9 @@ public sealed class PlatformOrrin : KitEdition
 
     void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskForStart);
 
-    /// <summary>Without its kit this edition cannot start. The loading screen alone is there to ask.</summary>
+    /// <summary>
+    /// Asks the player whether to try again, since this edition cannot start without its kit. At this time there is only the loading screen.
+    /// </summary>
     void AskForStart()
     {
         if (isReady) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The purchase in progress, and what is remembered of the last one.
+// The purchase in progress, and the saved state of the last one.
 public sealed partial class IAPHelper
 {
     public const string SAVE_KEY = "KEY_IOS_IAP_STATE";
@@ -9,13 +9,13 @@ public sealed partial class IAPHelper
     const string stringSeparators = @"\t";
     const string ReceiptSeparator = "#####";
 
-    /// <summary>The shop's own prices.</summary>
+    /// <summary>The store's own prices, by product.</summary>
     readonly Dictionary<string, string> productInfo = [];
 
     string m_lastGoodId = "", m_chargeId = "", m_roleid = "", m_serverid = "", m_account = "";
     Action<bool>? mCallBack;
 
-    /// <summary>The store names a product and its price.</summary>
+    /// <summary>Called by the store with a product and its price.</summary>
     [ForScripts] public void ShowProductList(string s)
     {
         if (s.Split(stringSeparators) is [var product, var price]) productInfo[product] = price;
@@ -35,7 +35,7 @@ public sealed partial class IAPHelper
     [NotForScripts]
     [ForScripts] public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
 
-    /// <summary>Shows the last receipt again if it was never answered.</summary>
+    /// <summary>Sends the last receipt again if it was never answered.</summary>
     [ForScripts] public void checkLastReceiptData()
     {
         if (!Preferences.Has(LAST_RECEIPT_DATA_KEY)) return;
@@ -64,7 +64,7 @@ public sealed partial class IAPHelper
 
     [ForScripts] public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
-    /// <summary>False, and nothing changed, when nothing sound is stored.</summary>
+    /// <summary>Returns false, and changes nothing, if no valid state is stored.</summary>
     public bool loadLastState()
     {
         if (Preferences.GetString(SAVE_KEY).Split('#') is not [var good, var charge, var role, var server, var account]) return false;

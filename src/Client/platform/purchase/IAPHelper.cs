@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store hands in paid orders; each is kept until the charge server has seen its receipt,
-/// also over restarts. This file: orders; the other: what is being bought.
+/// Purchases in an app store. The store reports paid orders. Each is kept, even after a restart, until the charge server has checked its receipt.
+/// This file handles these orders, the other one the purchase in progress.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {
@@ -20,9 +20,9 @@ public sealed partial class IAPHelper : Component
     const float RetryPause = 5;
     const int CheckMilliseconds = 5000;
 
-    /// <summary>The orders that the charge server has not confirmed, by their ids.</summary>
+    /// <summary>The orders that the charge server has not confirmed, by ID.</summary>
     readonly OrderedDictionary<string, string> orderInfo = [];
-    /// <summary>Those that are being checked.</summary>
+    /// <summary>The IDs of the orders that are being checked.</summary>
     readonly HashSet<string> orderReq = [];
 
     public static IAPHelper? instance { get; private set; }
@@ -36,7 +36,7 @@ public sealed partial class IAPHelper : Component
     /// <summary>Checks the orders left over from earlier runs, one after the other.</summary>
     public void reset() => Global.schedulerMgr.register(onUpdate, CheckMilliseconds, true);
 
-    /// <summary>The store reports a paid order: its id, the store's id and the receipt.</summary>
+    /// <summary>Called by the store for a paid order, with its ID, the store's ID and the receipt.</summary>
     public void ProvideContentWithOrder(string s)
     {
         var id = s.Split(stringSeparators1)[0];
@@ -47,7 +47,7 @@ public sealed partial class IAPHelper : Component
 
     [ForScripts] public void ProvideContent(string s) => Log.Error("a purchase without an order is not supported");
 
-    /// <summary>The player or the store has given up an order.</summary>
+    /// <summary>Called when the player or the store has cancelled an order.</summary>
     [ForScripts] public void payfaild(string s) => cancelOrder(s, "");
 
     public void processOrder(string s)
@@ -83,7 +83,7 @@ public sealed partial class IAPHelper : Component
         AskTwice(url, _ => EndPurchase(false));
     }
 
-    /// <summary>Shows the charge server a receipt. The callback hears whether it is sound and, if not, whether to try again.</summary>
+    /// <summary>Sends a receipt to the charge server. The callback receives whether it is valid and, if not, whether to try again.</summary>
     static void SendReceipt(string url, string receipt, Action<bool, bool> callback) => WebLoader.Instance.fetch(
         WebCall.PostForm(url, ("receipt_data", receipt)), answer => processPostResult(answer.Text, callback), _ => callback(false, true), ReceiptSeconds);
 
@@ -95,11 +95,11 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // The server will not say: the order waits for the next run.
+            // The server has not decided. The order waits for the next run.
         }
     }
 
-    /// <summary>Asks for what must not be lost in a single failure. None when it was.</summary>
+    /// <summary>Sends a request that a single failure must not lose. The callback receives null if both attempts fail.</summary>
     static void AskTwice(string url, Action<JsonObject?> callback, bool isSecond = false)
     {
         WebLoader.Instance.loadText(url, answer =>
@@ -159,7 +159,7 @@ public sealed partial class IAPHelper : Component
         action();
     }
 
-    /// <summary>An address whose values are signed in their order.</summary>
+    /// <summary>Returns an address whose parameters are signed in the given order.</summary>
     static string Address(string path, params (string Name, string Value)[] values) =>
         $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}{path}?{string.Join('&', values.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"))}"
             + $"&sign={PurchaseSign.Make([.. values.Select(each => each.Value)])}";

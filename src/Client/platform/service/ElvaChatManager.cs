@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The chat with the customer service. Scripts bring it; the game says when.</summary>
+/// <summary>The chat with the customer service. Its methods are empty unless scripts replace them.</summary>
 public static class ElvaChatManager
 {
-    /// <summary>The player is logged in there.</summary>
+    /// <summary>Whether the player is logged in to the chat.</summary>
     public static bool isLogin;
 
     public static void init() { }
@@ -13,6 +13,6 @@ public static class ElvaChatManager
     public static void showPrivacy() { }
     [ForScripts] public static void showService() { }
 
-    /// <summary>Whether the service takes a line that the player wrote, so that the chat does not.</summary>
+    /// <summary>Whether the customer service takes a line that the player wrote, so that it does not go to the game's chat.</summary>
     public static bool onWordFilter(string word) => false;
 }

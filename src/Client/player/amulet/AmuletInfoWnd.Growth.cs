@@ -55,9 +55,9 @@ public sealed partial class AmuletInfoWnd
         m_resourceGo.OnClick(onClickItemWnd);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_BATTERY, resChange);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
-        Listen(Event.ITEM_UPDATE, UpdateItem);
-        Listen(Event.AMULET_GRADE_CHANGE, ShowNewGrade);
-        Listen(Event.AMULETERESET_SUC, UpdateGrade);
+        Subscribe(Event.ITEM_UPDATE, UpdateItem);
+        Subscribe(Event.AMULET_GRADE_CHANGE, ShowNewGrade);
+        Subscribe(Event.AMULETERESET_SUC, UpdateGrade);
     }
 
     void Leave()

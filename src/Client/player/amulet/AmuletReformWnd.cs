@@ -46,7 +46,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);
         m_previewBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_SKILL_WND, [m_data]));
-        Listen(Event.ITEM_UPDATE, id =>
+        Subscribe(Event.ITEM_UPDATE, id =>
         {
             if (id == m_data.getValueInt64(ITEM_ATTR_ID)) UpdateContent();
         });

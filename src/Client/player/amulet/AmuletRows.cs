@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of amulets, of their skills, and of what their growth costs.</summary>
 [NotForScripts]
-public sealed class AmuletRows : IRowRule
+public sealed class AmuletRows : IRowGenerator
 {
     const int FirstAmulet = 12_000, FirstMainSkill = 3_000, FirstMinorSkill = 3_110, MinorLevels = 2;
     const int LastLevel = 70, LevelsOfGrade = 10;
@@ -16,7 +16,7 @@ public sealed class AmuletRows : IRowRule
 
     public string File => "amulets.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var pool = minorSkills.Select((_, place) => FirstMinorSkill + 10 * place).ToArray();
         foreach (var (place, kind) in minorSkills.Index()) HeroSkillRows.AddSpeciality(rows, pool[place], kind, MinorLevels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA);

@@ -28,7 +28,7 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
         {
             if (m_data is not null) TipsManager.Instance.DirectOpenAmuletSkillTips(m_data, maxlevel, Node.Parent!.Position, m_index, true, 0, 0);
         });
-        Listen(Event.ITEM_UPDATE, amuletchange);
+        Subscribe(Event.ITEM_UPDATE, amuletchange);
     }
 
     protected override void initCell()

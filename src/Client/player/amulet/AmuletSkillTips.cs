@@ -7,12 +7,12 @@ public sealed class AmuletSkillTips : GrowingSkillTips
     /// <param name="list">The skill, its highest level, and its place among the further skills; -1 for the main one.</param>
     public void setData(object?[] list)
     {
-        var (skill, most, index) = ((BaseSkillData)list[0]!, (int)list[1]!, (int)list[2]!);
+        var (skill, max, index) = ((BaseSkillData)list[0]!, (int)list[1]!, (int)list[2]!);
         var level = skill.m_skilllevel;
-        var isHighest = level == most && most > 0;
-        Show(skill, Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, most),
+        var isHighest = level == max && max > 0;
+        Show(skill, Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, max),
             isHighest ? null : (Text("SKILL_NEXTLEVEL_STR"), SpecialitySkills.EffectAt(skill.m_skillId, level + 1)),
-            !isHighest ? Text("SKILL_AMULETTIPS_STR", AmuletManager.Instance.getgoldTime(index, level)) : most > 1 ? Text("SKILL_AMULETMAXTIPS_STR") : null);
+            !isHighest ? Text("SKILL_AMULETTIPS_STR", AmuletManager.Instance.getgoldTime(index, level)) : max > 1 ? Text("SKILL_AMULETMAXTIPS_STR") : null);
     }
 
     protected override void Close() => TipsManager.Instance.DirectCloseAmuletSkillTips();

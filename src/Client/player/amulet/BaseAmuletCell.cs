@@ -24,7 +24,7 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell<ItemVo>
             if (ClickAction is not null) ClickAction(this);
             else PopWindowManager.Instance.open(WndNameDefine.AMULET_INFO_WND, [m_data]);
         });
-        Listen(Event.ITEM_UPDATE, id =>
+        Subscribe(Event.ITEM_UPDATE, id =>
         {
             if (m_data?.getValueInt64(ITEM_ATTR_ID) == id) ShowLevel(m_data);
         });

@@ -29,7 +29,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
 
     /// <summary>Shows what heroes of that kind are like. This one is not the player's own.</summary>
-    internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
+    internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
 
     /// <summary>The row of common_data_proto that says how many shards make a hero of so many stars.</summary>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };

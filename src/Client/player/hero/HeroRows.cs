@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of the heroes and of what belongs to each: card, shard and portrait; and those of their levels.</summary>
 [NotForScripts]
-public sealed class HeroRows : IRowRule
+public sealed class HeroRows : IRowGenerator
 {
     internal const int LastLevel = 100;
 
@@ -36,7 +36,7 @@ public sealed class HeroRows : IRowRule
 
     public string File => "heroes.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var (place, hero) in file.EnumerateObject().Index())
         {
@@ -61,7 +61,7 @@ public sealed class HeroRows : IRowRule
             });
     }
 
-    static void AddHero(RuledRows rows, int id, int place, JsonElement hero)
+    static void AddHero(GeneratedRows rows, int id, int place, JsonElement hero)
     {
         var letter = hero.GetProperty("class").GetString()![0];
         var kind = Array.Find(classes, each => each.Letter == letter);
@@ -131,7 +131,7 @@ public sealed class HeroRows : IRowRule
         int OfStars(int number) => number * strength[star] / 1000;
     }
 
-    static void AddBelongings(RuledRows rows, int id, int place, string look)
+    static void AddBelongings(GeneratedRows rows, int id, int place, string look)
     {
         var star = id / 10_000;
         rows.Add("item_proto", Card + id, new

@@ -91,7 +91,7 @@ public sealed partial class ItemManager
     void ShowGathered()
     {
         if (!Global.isSessionOpen || Instance != this) return;
-        if (LoadingManager.Instance.Jobs.Any() || NetWorkManager.Instance.IsWaiting || ClaimNext())
+        if (LoadingManager.Instance.ActiveTypes.Any() || NetWorkManager.Instance.IsWaiting || ClaimNext())
         {
             GameStart.Instance.DelayCall(NextStep, ShowGathered);
             return;

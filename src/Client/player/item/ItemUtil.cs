@@ -111,7 +111,7 @@ public static partial class ItemUtil
     /// <summary>How much of a resource the town can hold; 0 for no limit.</summary>
     public static long GetResMaxLimit(int restype) => restype switch
     {
-        ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MostStamina,
+        ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MaxStamina,
         ResourceTypeDefine.ELECTOR => Limit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BuildingDefine.BuildingType.MAIN_BASE),
         ResourceTypeDefine.ESSENCE => Limit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BuildingDefine.BuildingType.TRAINING),
         _ => 0,
@@ -120,7 +120,7 @@ public static partial class ItemUtil
     /// <summary>Only stamina counts as full.</summary>
     public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
 
-    const int MostStamina = 1000;
+    const int MaxStamina = 1000;
 
     static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);
 

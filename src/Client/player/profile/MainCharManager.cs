@@ -11,7 +11,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell. Whoever leaves before hears of it the next time.</summary>
     int untoldSince;
 
-    CaptainNote untoldLevel = new("untoldlevel");
+    PerPlayerPreference untoldLevel = new("untoldlevel");
 
     public MainCharManager()
     {

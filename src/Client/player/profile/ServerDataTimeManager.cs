@@ -9,7 +9,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     const int Hour = 3600, Day = 86400;
 
     /// <summary>No place is farther from UTC.</summary>
-    const int MostHours = 14;
+    const int MaxHours = 14;
 
     readonly ServerDataTimePacket m_packet;
 
@@ -23,7 +23,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public ServerDataTimeManager() => m_packet = new ServerDataTimePacket(this);
 
-    TimeSpan Zone => Math.Abs(m_timezone) <= MostHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
+    TimeSpan Zone => Math.Abs(m_timezone) <= MaxHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 

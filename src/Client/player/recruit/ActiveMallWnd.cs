@@ -31,7 +31,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     {
         base.registEvent();
         // Whoever buys looks at the same shelf afterwards.
-        Listen(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
+        Subscribe(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
     }
 
     protected override void initWnd()

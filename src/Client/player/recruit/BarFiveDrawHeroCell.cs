@@ -142,5 +142,5 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);
 
-    void OnClickCell() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
+    void OnClickCell() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
 }

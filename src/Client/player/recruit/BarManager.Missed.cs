@@ -5,7 +5,7 @@ namespace Client;
 // Guests whom nobody has seen come in, since the player had left meanwhile. They do so at his next visit.
 public sealed partial class BarManager
 {
-    static CaptainNote missed = new("guests");
+    static PerPlayerPreference missed = new("guests");
 
     internal static BarDrawSuccessData? Missed =>
         missed.Words.Split('|').Select(Numbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]

@@ -18,7 +18,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
         regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);
         regist<ActiveMallWnd>(WndNameDefine.ACTIVEMALL_WND);
-        News.Add(Event.BAR_SUC_CLOSE, OnWelcomed);
+        Subscriptions.Add(Event.BAR_SUC_CLOSE, OnWelcomed);
     }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;

@@ -38,7 +38,7 @@ public sealed partial class BarUIWnd : BaseWnd
     bar_card_pool_protoItem? m_poolprotodata;
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     double m_settled;
     BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
     QorPlayAnimtion m_anim = null!;
@@ -84,13 +84,13 @@ public sealed partial class BarUIWnd : BaseWnd
         m_previewBtn.OnClick(Clickpreview);
         m_herocheckBtn.OnClick(ClickUpHero);
         m_chooseBtn.OnClick(onClickChooseTag);
-        m_goBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVEMALL_WND));
-        Listen(Event.BAR_REINIT, OnListenerReinit);
-        Listen(_initPoolProbablyList, Event.BAR_SPECIAL_POOL_UPDATE, Event.BAR_LIMIT_UPDATE);
-        Listen(Event.BAR_DRAW_SUCCESS, OnDrawSuccess);
-        Listen(Event.BAR_ENHANCE_TAG, _updateChooseTag);
-        Listen(Event.BAR_SCORE_UPDATE, InitScoreActUI);
-        Listen(Event.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
+        m_goBtn.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ACTIVEMALL_WND));
+        Subscribe(Event.BAR_REINIT, OnListenerReinit);
+        Subscribe(_initPoolProbablyList, Event.BAR_SPECIAL_POOL_UPDATE, Event.BAR_LIMIT_UPDATE);
+        Subscribe(Event.BAR_DRAW_SUCCESS, OnDrawSuccess);
+        Subscribe(Event.BAR_ENHANCE_TAG, _updateChooseTag);
+        Subscribe(Event.BAR_SCORE_UPDATE, InitScoreActUI);
+        Subscribe(Event.BAR_SUC_CLOSE, OnBarDrawCloseSuc);
     }
 
     protected override void initWnd()
@@ -107,7 +107,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         m_steps.Advance(World.Clock.Delta);
         if (m_veil.Active && World.Clock.RealTime >= m_settled) m_veil.Active = false;
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) _updateLeftTime();
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) _updateLeftTime();
     }
 
     protected override void onDestroyed()
@@ -212,13 +212,13 @@ public sealed partial class BarUIWnd : BaseWnd
         m_priorityLb.Text = Text("PRIORITY_COST_FREE_TIP_STR");
     }
 
-    void Clickpreview() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.BOARD_GIRL_WND,
+    void Clickpreview() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BOARD_GIRL_WND,
         (m_poolprotodata?.card_pools ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1)), OpenHeroOnlyList.Active);
 
     void ClickUpHero()
     {
         if (m_heroproto is not null)
-            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroproto.Number, HeroType, 1) }, 0);
+            PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroproto.Number, HeroType, 1) }, 0);
     }
 
     static void OnClickDraw(byte times) => Bar.Invite(times, BarDrawContTag.UNCONT);

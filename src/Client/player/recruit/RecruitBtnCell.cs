@@ -11,7 +11,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
     [Node("Btn/Label")] UILabel m_btnLb;
 
     int m_type;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
@@ -21,8 +21,8 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
     protected override void registEvent()
     {
         m_clickSp.Node.OnClick(ClickItem);
-        Listen(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
-        Listen(Event.RECRUIT_SUCCESS, (kind, index) =>
+        Subscribe(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
+        Subscribe(Event.RECRUIT_SUCCESS, (kind, index) =>
         {
             // A page that has been left keeps its last groups.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
@@ -48,7 +48,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     protected override void OnUpdate()
     {
-        if (State == RecruitState.Buy && m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (State == RecruitState.Buy && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ClickItem()

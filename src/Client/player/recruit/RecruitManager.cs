@@ -88,11 +88,11 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
         Event.RECRUIT_UNLOCK.Publish();
     }
 
-    public void recv_pre_recruit_buy_success_s2c(pre_recruit_buy_success_s2c msg) => TellOfPurchase();
+    public void recv_pre_recruit_buy_success_s2c(pre_recruit_buy_success_s2c msg) => ShowPurchase();
 
-    public void recv_pre_recruit_charge_gold_buy_suc_s2c(pre_recruit_charge_gold_buy_suc_s2c msg) => TellOfPurchase();
+    public void recv_pre_recruit_charge_gold_buy_suc_s2c(pre_recruit_charge_gold_buy_suc_s2c msg) => ShowPurchase();
 
-    static void TellOfPurchase()
+    static void ShowPurchase()
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
         Event.RECRUIT_BUYSUCCESS.Publish();

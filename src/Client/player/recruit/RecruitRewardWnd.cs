@@ -64,12 +64,12 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         m_CloseBtn.OnClick(Hide);
         m_BuyBtn.OnClick(onClickBuy);
         m_bgBtn.OnClick(onClickBg);
-        Listen(Event.UPDATE_GIFT, charges =>
+        Subscribe(Event.UPDATE_GIFT, charges =>
         {
             if (m_proto is { } pack && charges.Contains(pack.chargeid)) CloseWnd(false);
         });
-        Listen(Event.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
-        Listen(Event.RECRUIT_BTNUPDATE, (type, group) =>
+        Subscribe(Event.RECRUIT_BUYSUCCESS, () => CloseWnd(false));
+        Subscribe(Event.RECRUIT_BTNUPDATE, (type, group) =>
         {
             if (m_isuseMoney || type != m_type || group.index != m_index || (RecruitState)group.status != RecruitState.Overdue) return;
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_HISTORY");

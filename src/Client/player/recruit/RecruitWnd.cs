@@ -31,7 +31,7 @@ public sealed partial class RecruitWnd : BaseWnd
     SelfLoadTexTure m_roleTexLoad = null!;
     int m_currentTab;
     RecruitVo? m_currentData;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     static RecruitManager Recruits => RecruitManager.Instance;
 
@@ -49,9 +49,9 @@ public sealed partial class RecruitWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
+        m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
         m_iconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_currentData!.p_players.roleid));
-        Listen(UpdateActive, Event.RECRUIT_START, Event.RECRUIT_END, Event.RECRUIT_UNLOCK);
+        Subscribe(UpdateActive, Event.RECRUIT_START, Event.RECRUIT_END, Event.RECRUIT_UNLOCK);
     }
 
     protected override void initWnd()
@@ -62,7 +62,7 @@ public sealed partial class RecruitWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void initTab()

@@ -57,8 +57,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
             if (m_data is null || m_clickItemFunc is null) return;
             ChoseItem(m_clickItemFunc(m_data));
         });
-        Listen(Event.ITEM_UPDATE, RefreshIf);
-        Listen(Event.ITEM_ATTRCHANGE, RefreshIf);
+        Subscribe(Event.ITEM_UPDATE, RefreshIf);
+        Subscribe(Event.ITEM_ATTRCHANGE, RefreshIf);
     }
 
     protected override void initCell()

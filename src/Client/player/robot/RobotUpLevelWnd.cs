@@ -47,7 +47,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     {
         base.registEvent();
         m_clickBtn.OnClick(LevelUp);
-        Listen(Event.EQUIPUPLEVEL_SUC, Celebrate);
+        Subscribe(Event.EQUIPUPLEVEL_SUC, Celebrate);
     }
 
     protected override void initWnd()

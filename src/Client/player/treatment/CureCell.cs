@@ -33,7 +33,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     protected override void registEvent()
     {
         m_bg.OnClick(OnClickItem);
-        Listen(Event.TREAT_UPDATE, TreatUpdate);
+        Subscribe(Event.TREAT_UPDATE, TreatUpdate);
     }
 
     protected override void initCell()
@@ -75,7 +75,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_data is not { p_heroid: <= 0 } room) return;
         if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(OpensWith);
         else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
-        else TreatManager.Instance.TellNobodyWaits();
+        else TreatManager.Instance.ShowNoPatients();
     }
 
     /// <summary>Whoever gets up by himself is celebrated, and no question about him waits any longer.</summary>

@@ -16,7 +16,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
     List<BaseData> m_patients = [];
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     /// <summary>Tasks of this kind want heroes treated. Whoever has none to treat is done with a look at the beds.</summary>
     const int AskedToTreat = 11;
@@ -58,7 +58,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         base.registEvent();
         m_allcureBtn.Node.OnClick(OncliskAllCure);
-        Listen(Event.TREAT_BUILDING_CHANGE, id =>
+        Subscribe(Event.TREAT_BUILDING_CHANGE, id =>
         {
             const int all = 0;
             if (id == all) updateUI();
@@ -76,7 +76,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     /// <summary>Healing gets cheaper while somebody lies there, and dearer when somebody comes home hurt.</summary>
     protected override void OnUpdate()
     {
-        if (m_second.Beats(World.Clock.Delta)) UpdateNeedRes();
+        if (m_second.Tick(World.Clock.Delta)) UpdateNeedRes();
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
@@ -107,7 +107,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
         var hurt = Infirmary.getAllNeedTreatHero();
-        if (!Infirmary.HeroNeedTreat(hurt)) Infirmary.TellNobodyWaits();
+        if (!Infirmary.HeroNeedTreat(hurt)) Infirmary.ShowNoPatients();
         // A scratch that heals within a moment is no question.
         else if (Infirmary.getAllNeedCureTime(m_roomid, hurt) < 1) cure();
         else PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [hurt, cure]);

@@ -47,8 +47,8 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
     protected override void registEvent()
     {
         m_bg.OnClick(ClickItem);
-        Listen(Event.ITEM_UPDATE, updatenum);
-        Listen(Event.FAVOR_UPDATLEVEL, UpdateCanUseItem);
+        Subscribe(Event.ITEM_UPDATE, updatenum);
+        Subscribe(Event.FAVOR_UPDATLEVEL, UpdateCanUseItem);
     }
 
     protected override void initCell()

@@ -58,10 +58,10 @@ public sealed partial class FavorGiftCon : BaseComponent
         (m_btnLb.Text, m_noneLb.Text) = (Text("FAVOR_PRESENT_STR"), Text("FAVOR_NOTGIFT_STR"));
         m_effect.Active = m_cell.Active = false;
         m_btn.OnClick(OnclickBtn);
-        Listen(Event.FAVOR_GIFT_SUC, GiveGiftSuc);
-        Listen(GiftTimes, Event.FAVOR_GIFT_TIME, Event.FAVOR_UPDATLEVEL);
-        Listen(Event.ITEM_ADD, UpdateGrid);
-        Listen(Event.ITEM_DELETE, () =>
+        Subscribe(Event.FAVOR_GIFT_SUC, GiveGiftSuc);
+        Subscribe(GiftTimes, Event.FAVOR_GIFT_TIME, Event.FAVOR_UPDATLEVEL);
+        Subscribe(Event.ITEM_ADD, UpdateGrid);
+        Subscribe(Event.ITEM_DELETE, () =>
         {
             ChooseItemFunc(null);
             UpdateGrid();

@@ -28,7 +28,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
     public override int GetContentWidth() => Width;
     public override int GetContentHeight() => height;
 
-    protected override void registEvent() => Listen(Event.FAVOR_UPDATLEVEL, UpdateLevel);
+    protected override void registEvent() => Subscribe(Event.FAVOR_UPDATLEVEL, UpdateLevel);
 
     protected override void initCell()
     {

@@ -57,7 +57,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         m_breakBtn.Node.OnClick(OnclickBreak);
         foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
         foreach (var news in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
-            Listen(news, id =>
+            Subscribe(news, id =>
             {
                 if (id == HeroId) UpdateState();
             });
@@ -80,8 +80,8 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         if (isMax) return;
         (m_lockNode.Active, m_breakNode.Active) = (false, true);
         ShowPrice();
-        var most = intimacy_level_proto.Instance.FindById(Favor!.level)?.upvalue ?? 0;
-        m_levelenough = most > 0 && Favor.intimacy >= most;
+        var max = intimacy_level_proto.Instance.FindById(Favor!.level)?.upvalue ?? 0;
+        m_levelenough = max > 0 && Favor.intimacy >= max;
         var isReady = m_breakMotion.Enabled = m_itemenough && m_levelenough;
         foreach (var glow in m_glows) glow.Active = isReady;
         m_breakBtn.Color = m_breakSp.Color = isReady ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;

@@ -96,11 +96,11 @@ public sealed partial class FavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.FAVOR_UPDAT, hero =>
+        Subscribe(Event.FAVOR_UPDAT, hero =>
         {
             if (IsShown(hero)) FavorAnimation(0);
         });
-        Listen(Event.FAVOR_UPDATLEVEL, hero =>
+        Subscribe(Event.FAVOR_UPDATLEVEL, hero =>
         {
             if (IsShown(hero)) UpdateFavorLevel();
         });
@@ -154,10 +154,10 @@ public sealed partial class FavorWnd : BaseWnd
     void updateFavor()
     {
         if (Favor is not { } favor) return;
-        var most = RowOf(favor.level)?.upvalue ?? 0;
+        var max = RowOf(favor.level)?.upvalue ?? 0;
         ShowLevel(favor.level);
-        m_bar.Value = most < 1 ? 0 : Math.Min(favor.intimacy, most) / (float)most;
-        m_valueLb.Text = most < 1 ? favor.intimacy.ToString(CultureInfo.InvariantCulture) : Text("COMMON_FENHAO_STR", favor.intimacy, most);
+        m_bar.Value = max < 1 ? 0 : Math.Min(favor.intimacy, max) / (float)max;
+        m_valueLb.Text = max < 1 ? favor.intimacy.ToString(CultureInfo.InvariantCulture) : Text("COMMON_FENHAO_STR", favor.intimacy, max);
         m_lastfavorvalue = favor.intimacy;
     }
 
@@ -182,26 +182,26 @@ public sealed partial class FavorWnd : BaseWnd
     void FavorAnimation(int times)
     {
         if (Favor is not { } favor) return;
-        var most = RowOf(favor.level)?.upvalue ?? 0;
-        if (most < 1) updateFavor();
-        else if (times == 0 && m_bar.Value >= 1 && favor.intimacy > most)
+        var max = RowOf(favor.level)?.upvalue ?? 0;
+        if (max < 1) updateFavor();
+        else if (times == 0 && m_bar.Value >= 1 && favor.intimacy > max)
         {
             StopAllRoutines();
             m_flash.Active = false;
-            StartCoroutine(FavorNumAction(favor, most));
+            StartCoroutine(FavorNumAction(favor, max));
         }
-        else m_expchangebar.PlayForwad(m_bar.Value, Math.Min(favor.intimacy, most) / (float)most, times, 1, updateFavor, ChangeLabelValhandle);
+        else m_expchangebar.PlayForwad(m_bar.Value, Math.Min(favor.intimacy, max) / (float)max, times, 1, updateFavor, ChangeLabelValhandle);
     }
 
     void ChangeLabelValhandle(float rate, int lefttimes)
     {
         var level = (Favor?.level ?? 0) - lefttimes;
-        var most = RowOf(level)?.upvalue ?? 0;
+        var max = RowOf(level)?.upvalue ?? 0;
         ShowLevel(level);
-        m_valueLb.Text = Text("COMMON_FENHAO_STR", (int)MathF.Round(most * rate), most);
+        m_valueLb.Text = Text("COMMON_FENHAO_STR", (int)MathF.Round(max * rate), max);
     }
 
-    IEnumerator FavorNumAction(hero_intimacy favor, int most)
+    IEnumerator FavorNumAction(hero_intimacy favor, int max)
     {
         const int steps = 30;
         var (shown, step) = (m_lastfavorvalue, Math.Max((favor.intimacy - m_lastfavorvalue) / steps, 1));
@@ -209,7 +209,7 @@ public sealed partial class FavorWnd : BaseWnd
         while (shown < favor.intimacy)
         {
             shown += step;
-            m_valueLb.Text = Text("COMMON_FENHAO_STR", Math.Min(shown, favor.intimacy), most);
+            m_valueLb.Text = Text("COMMON_FENHAO_STR", Math.Min(shown, favor.intimacy), max);
             yield return null;
         }
         updateFavor();

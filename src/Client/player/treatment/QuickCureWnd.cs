@@ -19,7 +19,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Node("BuyBtn/costnode")] Node m_costnode;
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     int m_roomid, m_price, need;
     bool m_freetime;
 
@@ -45,7 +45,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         base.registEvent();
         m_buyBtn.OnClick(onClickBtn);
-        Listen(Event.UPDATE_FREETIME, Refresh);
+        Subscribe(Event.UPDATE_FREETIME, Refresh);
     }
 
     protected override void initWnd()
@@ -57,7 +57,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     /// <summary>Whoever lies in a room needs less and less, and the player may buy gold meanwhile.</summary>
     protected override void OnUpdate()
     {
-        if (m_second.Beats(World.Clock.Delta)) Refresh();
+        if (m_second.Tick(World.Clock.Delta)) Refresh();
     }
 
     public override void Refresh()

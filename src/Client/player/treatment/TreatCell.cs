@@ -49,8 +49,8 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     {
         m_quickBtn.OnClick(onClickCell);
         foreach (var (i, icon) in m_effectSps.Index()) icon.Node.OnClick(() => Explain(icon.Node, effectids[i]));
-        Listen(Event.ITEM_UPDATE, updatenum);
-        Listen(Event.TREAT_QUICKSUC, (id, slot) =>
+        Subscribe(Event.ITEM_UPDATE, updatenum);
+        Subscribe(Event.TREAT_QUICKSUC, (id, slot) =>
         {
             if (m_data is { } remedy && remedy.getValueInt32(ITEM_ATTR_SLOT) == slot && m_herodata?.getValueInt64(ATTR_ID) == id) m_supplyFunc?.Invoke(remedy);
         });

@@ -45,7 +45,7 @@ public sealed partial class TreatManager
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet. Those on errands still come along to fights, and are healed before one.</summary>
-    public void TellNobodyWaits()
+    public void ShowNoPatients()
     {
         var hurt = Patients.FindAll(static hero => !IsAtHome(hero));
         var onErrands = hurt.FindAll(static hero => SallyManager.Instance.GetHeroIsInSally(hero.getValueInt64(ATTR_ID)));

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The infirmary: its rooms, and who lies there. Only the servers change them.</summary>
 public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 {
-    const int MostRooms = 6;
+    const int MaxRooms = 6;
 
     readonly TreatPacket m_packet;
     readonly List<TreatVo> m_data = [];
@@ -58,7 +58,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     /// <summary>The level of the infirmary that opens a room.</summary>
     public int getOpenRoomLevel(TreatVo data) => data.p_buildindex;
 
-    public int getMaxCureNum() => MostRooms;
+    public int getMaxCureNum() => MaxRooms;
 
     /// <summary>The seconds of cure that cost nothing.</summary>
     public int getFreeTime() => m_freetime;
@@ -91,7 +91,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     public void OpenTreatWnd()
     {
         if (m_data.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
-        else if (!HavetreatHero()) TellNobodyWaits();
+        else if (!HavetreatHero()) ShowNoPatients();
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 

@@ -18,11 +18,11 @@ public sealed partial class TreatWnd
         m_treatBtn.OnClick(OnclickTreat);
         m_quickBtn.OnClick(onClickQuick);
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
-        Listen(Event.CURE_HERO_START, StartTreat);
-        Listen(Event.UPDATE_FREETIME, UpdateWnd);
+        Subscribe(Event.CURE_HERO_START, StartTreat);
+        Subscribe(Event.UPDATE_FREETIME, UpdateWnd);
         // Whoever has been called back can lie down.
-        Listen(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
-        Listen(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
+        Subscribe(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
+        Subscribe(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
         FollowOwned(UpdateTreatNum);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class TreatWnd
     [Node("ContentNode/EffectNode/bg/AddNode")] Node m_addNode;
 
     RotateModel m_rotateModel = null!;
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     BaseData? m_ChooseData;
     long modelheroid;
     /// <summary>Whoever has just been helped, while that is celebrated.</summary>
@@ -57,9 +57,9 @@ public sealed partial class TreatWnd
     void UpdateWnd()
     {
         if (m_ChooseData is not { } hero) return;
-        var (now, most) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
-        UIUtils.SetHeroHpPercentShow(now, most, m_hpSp, m_hpbar, null);
-        m_hppercentLb.Text = Text("COMMON_FENHAO_STR", now, most);
+        var (now, max) = (hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX));
+        UIUtils.SetHeroHpPercentShow(now, max, m_hpSp, m_hpbar, null);
+        m_hppercentLb.Text = Text("COMMON_FENHAO_STR", now, max);
         ShowWounds(TreatManager.WoundsOf(hero));
         UpdateTreatForm(hero);
     }
@@ -109,7 +109,7 @@ public sealed partial class TreatWnd
         // Explorers cannot lie down here.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
-            PopWindowManager.Instance.WhenGone(MyWndname, () => PopWindowManager.Instance.OnVanished());
+            PopWindowManager.Instance.OnceClosed(MyWndname, () => PopWindowManager.Instance.OnVanished());
             CloseWnd(false);
         }
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);

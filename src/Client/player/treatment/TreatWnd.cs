@@ -117,18 +117,18 @@ public sealed partial class TreatWnd : BaseWnd
         base.registEvent();
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
-        Listen(Event.ITEM_DELETE, OnItemGone);
-        Listen(Event.TREAT_QUICKSUC, id =>
+        Subscribe(Event.ITEM_DELETE, OnItemGone);
+        Subscribe(Event.TREAT_QUICKSUC, id =>
         {
             if (IsChosen(id)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen(Event.CURE_HERO_FINISH, ids =>
+        Subscribe(Event.CURE_HERO_FINISH, ids =>
         {
             if (ids.Any(IsChosen)) PlayerSucEffect();
             UpdateTreatNum();
         });
-        Listen(Event.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, left =>
+        Subscribe(Event.EXPLORE_CAMP_CURE_LEFT_TIMES_CHANGE, left =>
         {
             m_leftsupplytimes = left;
             UpdateSupplyFrom();

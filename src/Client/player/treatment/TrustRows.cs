@@ -9,7 +9,7 @@ static class TrustRows
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
     /// <param name="specialities">The three kinds that the hero can learn.</param>
-    public static void Add(RuledRows rows, int hero, string[] specialities)
+    public static void Add(GeneratedRows rows, int hero, string[] specialities)
     {
         rows.Add("intimacy_effect_proto", $"{hero}_1", new { skilldes = "TRUST_GIVES_GREETING" });
         foreach (var (place, kind) in specialities.Append(last.First(kind => !specialities.Contains(kind))).Index())

@@ -34,7 +34,7 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
 /// <summary>All wounds of a hero, one below the other.</summary>
 public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
 {
-    const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334, Frame = 62, MostHeight = 400;
+    const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334, Frame = 62, MaxHeight = 400;
 
     [Node("bg")] UISprite m_bgSp;
     [Node("ClickArea")] Node m_clickArea1;
@@ -54,7 +54,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         foreach (var skill in data) y -= Add(skill, y) + Step;
         m_grid.setContainerSize(Width, -y);
         // It lies over the heroes: no more of it than its words need.
-        m_bgSp.Height = Math.Min(MostHeight, Frame - y);
+        m_bgSp.Height = Math.Min(MaxHeight, Frame - y);
     }
 
     public Node GetTouchArea() => m_bgSp.Node;

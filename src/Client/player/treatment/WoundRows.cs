@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The levels of the wounds, each with the passive skill 2000 + wound × 10 + level that weakens its bearer.</summary>
 [NotForScripts]
-public sealed class WoundRows : IRowRule
+public sealed class WoundRows : IRowGenerator
 {
     /// <summary>Wounds get no worse than this.</summary>
     public const int Levels = 3;
@@ -17,7 +17,7 @@ public sealed class WoundRows : IRowRule
 
     public string File => "wounds.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var wound in file.EnumerateObject())
         {

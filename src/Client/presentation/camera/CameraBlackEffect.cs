@@ -19,9 +19,9 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
 
     static readonly uint figures = Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect);
 
-    readonly KeptTemplate m_specialblackAniTemplate = new("Prefabs/Item/Camera/CameraBlackPrefab.prefab");
-    readonly KeptTemplate m_specialblackGoTemplate = new("Prefabs/Item/Camera/jineng_teixie.prefab");
-    readonly KeptTemplate m_blackGoTemplate = new("Prefabs/Item/Camera/BlackEffect.prefab");
+    readonly PreloadedTemplate m_specialblackAniTemplate = new("Prefabs/Item/Camera/CameraBlackPrefab.prefab");
+    readonly PreloadedTemplate m_specialblackGoTemplate = new("Prefabs/Item/Camera/jineng_teixie.prefab");
+    readonly PreloadedTemplate m_blackGoTemplate = new("Prefabs/Item/Camera/BlackEffect.prefab");
     readonly List<BlackScreenEffect> m_blackeffect = [];
     Node? m_specialblackBgAniGo;
     Node? m_specialblackGo;

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Follows a node and turns with it, a little later.</summary>
 public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollower
 {
-    const float LeastStep = 0.5f;
+    const float MinStep = 0.5f;
     const float StepShare = 0.05f;
     const float Near = 0.0001f;
 
@@ -55,7 +55,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
     {
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;
         var gap = wanted - yaw;
-        var step = MathF.Max(LeastStep, MathF.Abs(gap) * StepShare);
+        var step = MathF.Max(MinStep, MathF.Abs(gap) * StepShare);
         return MathF.Abs(gap) <= Near || step >= MathF.Abs(gap) ? wanted : yaw + MathF.CopySign(step, gap);
     }
 

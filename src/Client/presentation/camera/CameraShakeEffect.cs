@@ -27,14 +27,14 @@ public sealed class CameraShakeEffect : BaseCameraEffect
     public CameraShakeEffect(int durationTime, ShakeType type, int rangeMM, float frequency) : base(EffectType.SHAKE)
     {
         (m_durationTime, m_shakeFrequency) = (durationTime, frequency);
-        var most = rangeMM / 1000f;
-        var little = most / EXT_RATE;
+        var max = rangeMM / 1000f;
+        var little = max / EXT_RATE;
         m_shakeMag = Signs() * type switch
         {
-            ShakeType.LEFTANDRIGHT => new Vector3(most, little, 0),
-            ShakeType.FORWARD => new Vector3(little, 0, most),
-            ShakeType.SQUARE => new Vector3(most, most, 0),
-            _ => new Vector3(little, most, 0),
+            ShakeType.LEFTANDRIGHT => new Vector3(max, little, 0),
+            ShakeType.FORWARD => new Vector3(little, 0, max),
+            ShakeType.SQUARE => new Vector3(max, max, 0),
+            _ => new Vector3(little, max, 0),
         };
     }
 

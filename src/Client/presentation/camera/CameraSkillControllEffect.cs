@@ -11,7 +11,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     const string TEMPLATE_PATH = "Prefabs/Item/Camera/CameraSkillPrefab.prefab";
 
-    readonly KeptTemplate m_goTemplate = new(TEMPLATE_PATH);
+    readonly PreloadedTemplate m_goTemplate = new(TEMPLATE_PATH);
     readonly CameraData m_lastData = new();
     readonly CameraData m_nextData = new();
     Node? m_go;

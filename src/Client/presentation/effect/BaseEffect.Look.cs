@@ -85,9 +85,9 @@ public sealed partial class BaseEffect
         else if (parent is not null) offset = offset == Vector3.Zero ? Vector3.Zero : parent.ToWorld(offset) - parent.Position;
         if (row.randomoffset is [var x, var y, var z, ..]) offset += new Vector3(Within(x), Within(y), Within(z));
         m_localOffset = offset;
-        m_randomscale = row.randomscale is [var least, var most, ..] ? GameUtils.getRandom((int)(least * Units.PerMille), (int)(most * Units.PerMille)) / (float)Units.PerMille : 1;
+        m_randomscale = row.randomscale is [var min, var max, ..] ? GameUtils.getRandom((int)(min * Units.PerMille), (int)(max * Units.PerMille)) / (float)Units.PerMille : 1;
 
-        static float Within(float most) => GameUtils.getRandom((int)(most * Units.PerMille)) / (float)Units.PerMille;
+        static float Within(float max) => GameUtils.getRandom((int)(max * Units.PerMille)) / (float)Units.PerMille;
     }
 
     /// <summary>Always from the scale that it has, so that what is used again need not be built again.</summary>

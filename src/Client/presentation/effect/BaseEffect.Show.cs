@@ -128,6 +128,6 @@ public sealed partial class BaseEffect
         }
         if (m_color.A != 0) setColor(m_color);
         ShowLevel();
-        TellShown();
+        NotifyShown();
     }
 }

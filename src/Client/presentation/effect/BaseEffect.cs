@@ -79,7 +79,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
                 procPlayEffect();
                 break;
             case EffectDefine.LOADING: state = EffectDefine.LOADED_TOPLAY; break;
-            case EffectDefine.RUBBISH: TellShown(); break;
+            case EffectDefine.RUBBISH: NotifyShown(); break;
         }
     }
 
@@ -234,10 +234,10 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         stopSound();
         state = EffectDefine.RUBBISH;
         p_loadPercent = 100;
-        TellShown();
+        NotifyShown();
     }
 
-    void TellShown()
+    void NotifyShown()
     {
         var waiting = m_showCall;
         m_showCall = null;

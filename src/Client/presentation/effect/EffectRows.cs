@@ -7,7 +7,7 @@ namespace Client;
 /// from both places in content/art/effects.json; those that code asks for by number take a kind and an element too.
 /// </summary>
 [NotForScripts]
-public sealed class EffectRows : IRowRule
+public sealed class EffectRows : IRowGenerator
 {
     const string Table = "effect_display_proto";
     const int FirstId = 2000;
@@ -23,10 +23,10 @@ public sealed class EffectRows : IRowRule
     public string File => "effect_looks.json";
 
     /// <summary>The row of a kind of effect in an element.</summary>
-    public static int IdOf(string kind, string element) => FirstId + (Place(kinds, kind) + 1) * 10 + Place(elements, element) + 1;
+    public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
     /// <summary>A blast on a figure, which stays in sight.</summary>
-    public static int SmallBlastOf(string element) => FirstId + Place(elements, element) + 1;
+    public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
     /// <summary>The burst with which a state arrives, in the colour of the sign that it then wears.</summary>
     public static int ArrivalOf(int sign, bool isGood)
@@ -48,7 +48,7 @@ public sealed class EffectRows : IRowRule
         };
     }
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var usual = file.GetProperty("kinds");
         foreach (var element in elements) rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlast });
@@ -93,6 +93,6 @@ public sealed class EffectRows : IRowRule
         }
     }
 
-    static int Place(string[] names, string name) =>
+    static int IndexOf(string[] names, string name) =>
         Array.IndexOf(names, name) is >= 0 and var place ? place : throw new InvalidDataException($"there is no effect or element \"{name}\"");
 }

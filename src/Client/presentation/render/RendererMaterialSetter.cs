@@ -138,7 +138,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
     {
         var left = job.p_time / job.p_duration;
         if (job.p_jobArgs is [1, ..]) left = 1 - left;
-        if (job.p_jobArgs is [_, not 0 and var least, ..]) left = (left * (100 - least) + least) / 100;
+        if (job.p_jobArgs is [_, not 0 and var min, ..]) left = (left * (100 - min) + min) / 100;
         foreach (var part in m_materials[MATER_FADE_INDEX] ?? []) part.material.Set("_HideWidth", left);
     }
 

@@ -43,7 +43,7 @@ public sealed partial class FirstScenarioWnd : BaseWnd
         if (battle.Rules.IsStory)
         {
             battle.send_role_plot_battle_end_c2s();
-            Beginning.End();
+            PrologueProgress.End();
         }
         battle.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
     }

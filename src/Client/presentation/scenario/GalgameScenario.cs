@@ -36,7 +36,7 @@ public sealed class GalgameScenario : WoxComponent
 
         void SetEnd(string rule)
         {
-            if (rule.EndsWith('s') && NodeWord.TryNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / Frame);
+            if (rule.EndsWith('s') && NodeToken.TryNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / Frame);
             else continueType = (int)(rule switch
             {
                 "tap" => GalgameContinueType.CLICK,

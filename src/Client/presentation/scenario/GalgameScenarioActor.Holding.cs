@@ -11,7 +11,7 @@ public sealed partial class GalgameScenarioActor
         Global.schedulerMgr.pauseGame(this);
         SoundManager.Instance.pauseSceneSound();
         Animate(false);
-        PopWindowManager.Instance.WhenGone(WndNameDefine.TOP_DIALOG, GoOn);
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.TOP_DIALOG, GoOn);
     }
 
     void GoOn()

@@ -18,13 +18,13 @@ namespace Client;
 /// </code>
 /// </summary>
 [NotForScripts]
-public sealed class TalkRows : IRowRule
+public sealed class TalkRows : IRowGenerator
 {
     const string Cast = "cast";
 
     public string File => "talks.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var cast = file.GetProperty(Cast).EnumerateObject().ToDictionary(static member => member.Name, static member => member.Value.GetInt32());
         foreach (var talk in file.EnumerateObject().Where(static talk => talk.Name != Cast))

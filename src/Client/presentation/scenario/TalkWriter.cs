@@ -4,7 +4,7 @@ using static Client.ScenarioTalkWnd;
 namespace Client;
 
 /// <summary>Makes the rows of one paragraph.</summary>
-sealed class TalkWriter(RuledRows rows, Dictionary<string, int> cast, int group)
+sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
 {
     const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
     const string Question = "?", Answers = "answers", OwnHero = "own", Same = "1";

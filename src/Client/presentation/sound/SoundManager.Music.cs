@@ -26,7 +26,7 @@ public sealed partial class SoundManager
         }
         var isNew = m_soundScene != soundFile;
         m_soundScene = soundFile;
-        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => WhenMade(clip.p_clip, () =>
+        cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
             // Two places may share a song: it goes on from one to the other.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsInMidst(song) == true;
@@ -53,7 +53,7 @@ public sealed partial class SoundManager
 
     static bool IsHeard => World.Current.Service<SoundStage>().IsHeard;
 
-    void WhenMade(SoundClip? song, Action begin)
+    void OnceLoaded(SoundClip? song, Action begin)
     {
         var overtaken = m_coming;
         m_coming = null;

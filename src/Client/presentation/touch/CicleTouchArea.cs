@@ -23,7 +23,7 @@ public class CicleTouchArea : PloygonTouchArea
     const float WAIT_AUTO_MOVE_TIME = 1;
     const float MaxDampenTime = 2;
     const float MaxDampenValue = 120;
-    const float LeastSwing = 0.2f;
+    const float MinSwing = 0.2f;
     const float Smoothing = 0.67f;
     const float Still = 0.0001f;
     const float ScaleTime = 0.2f;
@@ -170,7 +170,7 @@ public class CicleTouchArea : PloygonTouchArea
         }
         m_curDampenTime += World.Clock.Delta;
         var move = m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, m_dampenTime);
-        if (m_curDampenTime >= m_dampenTime || move.Length() < LeastSwing) StopSwing();
+        if (m_curDampenTime >= m_dampenTime || move.Length() < MinSwing) StopSwing();
         Turn(move);
     }
 

@@ -65,8 +65,8 @@ public sealed class HeadBoneFaceAnim : Component
         var turned = MathF.Abs(m_lastangle - angle);
         if (turned <= Tiny) return;
         var away = AngleBetween(m_tempQua, animated);
-        var most = Math.Min(angle, turned * share);
-        m_tempQua = away <= most ? animated : Quaternion.Slerp(m_tempQua, animated, most / away);
+        var max = Math.Min(angle, turned * share);
+        m_tempQua = away <= max ? animated : Quaternion.Slerp(m_tempQua, animated, max / away);
         m_lastangle = angle;
     }
 

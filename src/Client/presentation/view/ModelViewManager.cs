@@ -12,7 +12,7 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
 
     /// <summary>The camera is at hand before the first window with a figure, which would come late otherwise.</summary>
-    public void start() => new KeptTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
+    public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
     /// <returns>The first free place, taken from now on, or -1.</returns>
     public int requireViewIndex()

@@ -43,8 +43,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
         m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
         m_changeBtn.Node.OnClick(() => DialogManager.Instance.AskBeforePaying(NextChange?.cost ?? 0, () => Arena.send_mirror_refresh_rival_c2s(m_data.p_index)));
         m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));
-        Listen(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
-        Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
+        Subscribe(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
     }
 
     protected override void initWnd()

@@ -72,5 +72,5 @@ public sealed partial class MirrorManager
     public void recv_mirror_rank_hero_info_s2c(mirror_rank_hero_info_s2c msg) => ShowHero(msg.info);
 
     static void ShowHero(hero_inspect_info info) =>
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.OtherPlayer, new BaseData(0, info.attrs), info.equip1_attrs, info.equip2_attrs, info.skills);
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.OtherPlayer, new BaseData(0, info.attrs), info.equip1_attrs, info.equip2_attrs, info.skills);
 }

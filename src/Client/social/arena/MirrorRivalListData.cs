@@ -4,7 +4,7 @@ namespace Client;
 /// <param name="islast">The list has been replaced, and is only looked at once more.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
-    readonly SecondsLeft left = new(msg.left_sec);
+    readonly Countdown left = new(msg.left_sec);
 
     public List<MirrorRivalVo> p_rival_list { get; } = [.. msg.list.Select(rival => new MirrorRivalVo(rival, islast))];
     /// <summary>Why it has come, one of <see cref="MirrorListOpenType"/>.</summary>

@@ -26,7 +26,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("bottom/reward/progressbar/pos_end")] Node m_endpos;
     [Node("bottom/reward/rewardbox")] Node m_rewardboxGo;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     readonly List<MirrorRewardBoxCell> m_rewardboxcells = [];
     /// <summary>New rivals have been asked for, and are on their way.</summary>
     bool m_hadsendrefresh;
@@ -62,9 +62,9 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.HONOR]));
         m_rewardBtn.OnClick(static () => RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR));
         m_gradeSp.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_GRADE_WND));
-        Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
-        Listen(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
-        Listen(Event.MIRROR_CLOSE_REWARD, OnBoxClosed);
+        Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
+        Subscribe(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
+        Subscribe(Event.MIRROR_CLOSE_REWARD, OnBoxClosed);
     }
 
     protected override void initWnd()
@@ -88,7 +88,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!getIsInit() || !m_second.Beats(World.Clock.Delta)) return;
+        if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
         UpdateCountdown();
         UpdateLeftTimes();
     }
@@ -183,16 +183,16 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     {
         m_rewardboxcells.ForEach(static cell => cell.Node.Destroy());
         m_rewardboxcells.Clear();
-        var (wins, most) = (m_data.GetWinNum(), Math.Max(1, Arena.GetCurGradeMaxWinNum()));
-        m_progressbar.Value = (float)wins / most;
-        winsLb.Text = Text("COMMON_FENHAO_STR", wins, most);
+        var (wins, max) = (m_data.GetWinNum(), Math.Max(1, Arena.GetCurGradeMaxWinNum()));
+        m_progressbar.Value = (float)wins / max;
+        winsLb.Text = Text("COMMON_FENHAO_STR", wins, max);
         var (start, end) = (m_startpos.LocalPosition, m_endpos.LocalPosition);
         foreach (var box in Arena.GetBoxRewards())
         {
             var cell = m_rewardboxGo.Clone(m_rewardform).GetOrAdd<MirrorRewardBoxCell>();
             cell.p_getHadMeetWin = needed => wins >= needed;
             cell.Node.Active = true;
-            cell.Node.LocalPosition = m_progressbar.Node.LocalPosition + start + new Vector3((end.X - start.X) / most * box.p_winnum, 0, 0);
+            cell.Node.LocalPosition = m_progressbar.Node.LocalPosition + start + new Vector3((end.X - start.X) / max * box.p_winnum, 0, 0);
             cell.SetData(box);
             m_rewardboxcells.Add(cell);
         }

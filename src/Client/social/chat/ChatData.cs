@@ -61,7 +61,7 @@ public sealed class ChatData
 
     [ForScripts] public void addPrivateRole(chat_private_role role)
     {
-        if (getPrivateRole(role.from_role.roleid) is { } former) m_privateRoleList.Remove(former);
+        if (getPrivateRole(role.from_role.roleid) is { } previous) m_privateRoleList.Remove(previous);
         m_privateRoleList.Add(role);
         m_privateRoleList.Sort(ChatVo.CompareChatPrivateRole);
     }

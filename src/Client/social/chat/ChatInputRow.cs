@@ -22,7 +22,7 @@ public sealed partial class ChatInputRow : BaseComponent
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
-        ChatInput.PictureOf = static letter => FaceOf(letter)?.id;
+        ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
         // Words that follow leave room for the names of the faces.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         sendLb.Text = Text("TALK_SEND_STR");

@@ -36,7 +36,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_channel = channel;
         if (m_isinit) return;
         m_isinit = true;
-        m_richText = new RichTextView(words, m_chatLb.Node, FaceObj) { cellWidth = LineWidth, iconwidth = FaceObj.Get<UISprite>()!.Width, MostLines = 1 };
+        m_richText = new RichTextView(words, m_chatLb.Node, FaceObj) { cellWidth = LineWidth, iconwidth = FaceObj.Get<UISprite>()!.Width, MaxLines = 1 };
         chatbgsp.LocalPosition = new Vector3(m_leftpos, Y, 0);
         chatbgsp.Get<UISprite>()!.Alpha = 0;
         chatbgsp.OnClick(OpenChat);

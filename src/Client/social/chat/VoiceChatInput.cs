@@ -90,7 +90,7 @@ public sealed class VoiceChatInput : WoxComponent
     /// <summary>The line is said once its recording has arrived.</summary>
     public void post(byte[] data)
     {
-        var url = Configured.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+        var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
         // The next captain on this device must not say it.
         var say = GameStart.Instance.InThisSession(Say);
         WebLoader.Instance.post(url, data, answer =>

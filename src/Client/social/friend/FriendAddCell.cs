@@ -67,11 +67,11 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         ApplyBtn.OnClick(() => Manager.send_add_friend_c2s(m_data.p_roleid, (int)FriendType.FRIEND));
         AcceptBtn.OnClick(() => Manager.send_friend_agree_c2s(m_data.p_roleid));
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
-        Listen(FRIENFAPPLIED_ADD, UpdateRequest);
-        Listen(FRIENFAPPLIED_DELETE, UpdateRequest);
+        Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
+        Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
         // Whoever has asked first is a friend at once.
-        Listen(FRIEND_ADD, UpdateRequest);
-        Listen(FRIEND_DELETE, UpdateRequest);
+        Subscribe(FRIEND_ADD, UpdateRequest);
+        Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
     /// <summary>Whoever leaves with a movement is shown until he has left.</summary>

@@ -50,13 +50,13 @@ public sealed partial class FriendAddCon : BaseWnd
         m_updateBtn.OnClick(OnclickUpdateBtn);
         m_addAllBtn.OnClick(static () => Manager.send_friend_agree_all_c2s());
         m_refuseBtn.OnClick(static () => Manager.send_friend_refuse_all_c2s());
-        Listen(FRIENDREQUEST, () =>
+        Subscribe(FRIENDREQUEST, () =>
         {
             if (m_currentTab == ToMeet) Show(Manager.getRequestList(out _));
         });
-        Listen(FRIENFRECEIVE_ADD, () => ShowAsking(isNew: false));
-        Listen(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
-        Listen(FRIEND_SEARCH, found =>
+        Subscribe(FRIENFRECEIVE_ADD, () => ShowAsking(isNew: false));
+        Subscribe(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
+        Subscribe(FRIEND_SEARCH, found =>
         {
             if (m_currentTab == ToMeet) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
         });

@@ -56,9 +56,9 @@ public sealed partial class FriendInfoCon : BaseWnd
     {
         base.registEvent();
         m_gatherSp.Node.OnClick(ClickGather);
-        Listen(Refresh, FRIEND_ADD);
-        Listen(FRIEND_DELETE, DeleteFriend);
-        Listen(UpdateGather, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
+        Subscribe(Refresh, FRIEND_ADD);
+        Subscribe(FRIEND_DELETE, DeleteFriend);
+        Subscribe(UpdateGather, FRIEND_UPDATE, CHAT_NEW, CHAT_OLD);
     }
 
     protected override void initWnd() => setChooseTab(m_currentTab);

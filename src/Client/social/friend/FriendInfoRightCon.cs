@@ -60,8 +60,8 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         DestroyBtn.OnClick(ClickDestroy);
         IconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data!.p_roleid));
         LikeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data!.p_roleid));
-        Listen(LIKESUC, LikeSuc);
-        Listen(FRIEND_UPDATE, roleid =>
+        Subscribe(LIKESUC, LikeSuc);
+        Subscribe(FRIEND_UPDATE, roleid =>
         {
             if (m_data?.p_roleid == roleid) ShowFriend(m_data);
         });

@@ -63,9 +63,9 @@ public sealed partial class FriendManager
 
     public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_SEND_SUC"));
 
-    public void recv_friend_recv_gift_success_s2c(friend_recv_gift_success_s2c msg) => TellGift("FRIEND_RECIVE_SUC", msg.rewards);
+    public void recv_friend_recv_gift_success_s2c(friend_recv_gift_success_s2c msg) => ShowGift("FRIEND_RECIVE_SUC", msg.rewards);
 
-    public void recv_friend_recv_all_gift_success_s2c(friend_recv_all_gift_success_s2c msg) => TellGift("FRIEND_RECIVEALL_SUC", msg.rewards);
+    public void recv_friend_recv_all_gift_success_s2c(friend_recv_all_gift_success_s2c msg) => ShowGift("FRIEND_RECIVEALL_SUC", msg.rewards);
 
     public void recv_friend_send_request_success_s2c(friend_send_request_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_REQUEST_SUC"));
 
@@ -105,11 +105,11 @@ public sealed partial class FriendManager
     }
 
     /// <param name="isOwn">The player has done it himself, which ends a lesson.</param>
-    public void UpdateAddTips(int type, bool isOwn = true) => TellRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
+    public void UpdateAddTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
-    public void UpdateDeleteTips(int type, bool isOwn = true) => TellRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
+    public void UpdateDeleteTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
 
-    static void TellRelation(FriendType type, bool isOwn, string ofFriend, string ofIgnored)
+    static void ShowRelation(FriendType type, bool isOwn, string ofFriend, string ofIgnored)
     {
         if (type is not (FriendType.FRIEND or FriendType.BLACKLIST)) return;
         var text = Text(type == FriendType.FRIEND ? ofFriend : ofIgnored);
@@ -117,7 +117,7 @@ public sealed partial class FriendManager
         else FlyWordManager.Instance.showSystemTips(text);
     }
 
-    static void TellGift(string key, rw[] rewards)
+    static void ShowGift(string key, rw[] rewards)
     {
         if (rewards.Length > 0) FlyWordManager.Instance.showSystemTips(Text(key, rewards[0].count));
     }

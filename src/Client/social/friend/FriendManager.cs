@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Friends, recent contacts and whom the player ignores; who asks for friendship, and presents. What comes from the servers is in <c>.Messages</c>.</summary>
 public sealed partial class FriendManager : BaseManager<FriendManager>
 {
-    const string MostFriends = "1", MostIgnored = "3";
+    const string MaxFriends = "1", MaxIgnored = "3";
 
     readonly FriendPacket m_packet;
     readonly FriendData m_data = new();
@@ -20,8 +20,8 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
         regist<FriendWnd>(WndNameDefine.FRIEND_WND);
     }
 
-    public int getMaxFriend() => friend_common_proto.Instance.Find(MostFriends)?.value ?? 0;
-    public int getMaxBlack() => friend_common_proto.Instance.Find(MostIgnored)?.value ?? 0;
+    public int getMaxFriend() => friend_common_proto.Instance.Find(MaxFriends)?.value ?? 0;
+    public int getMaxBlack() => friend_common_proto.Instance.Find(MaxIgnored)?.value ?? 0;
     public int getFriendNum(FriendType type) => getFriendWithType(type).Count;
     public List<FriendVo> getFriendWithType(FriendType type) => m_data.getFriendWithType(type);
     public FriendVo? getFriendDataById(FriendType type, long roleid) => m_data.getFriendDataById(type, roleid);

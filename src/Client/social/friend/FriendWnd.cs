@@ -43,7 +43,7 @@ public sealed partial class FriendWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateFriendTips, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, FRIEND_ADD, FRIEND_DELETE, CHAT_NEW, CHAT_OLD);
+        Subscribe(UpdateFriendTips, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, FRIEND_ADD, FRIEND_DELETE, CHAT_NEW, CHAT_OLD);
     }
 
     protected override void initWnd()

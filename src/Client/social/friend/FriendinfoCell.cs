@@ -44,11 +44,11 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         bg.GetOrAdd<QorDragScrollView>();
         bg.OnClick(() => m_ClickItem?.Invoke(m_data));
         GiftBtn.Node.OnClick(ClickGiftBtn);
-        Listen(FRIEND_UPDATE, roleid =>
+        Subscribe(FRIEND_UPDATE, roleid =>
         {
             if (roleid == m_data.p_roleid) UpdateState();
         });
-        Listen(UpdateTips, CHAT_NEW, CHAT_OLD);
+        Subscribe(UpdateTips, CHAT_NEW, CHAT_OLD);
     }
 
     protected override void initCell()

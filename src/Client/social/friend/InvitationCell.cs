@@ -21,7 +21,7 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
     {
         bg.GetOrAdd<QorDragScrollView>();
         Btn.Node.OnClick(Claim);
-        Listen(Event.FRIEND_INIITATION_UDAPTE, updateComplete);
+        Subscribe(Event.FRIEND_INIITATION_UDAPTE, updateComplete);
     }
 
     protected override void initCell()

@@ -13,7 +13,7 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     protected override void registEvent()
     {
         m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data.p_role.roleid));
-        Listen(Event.LIKESUC, LikeSuc);
+        Subscribe(Event.LIKESUC, LikeSuc);
         base.registEvent();
     }
 

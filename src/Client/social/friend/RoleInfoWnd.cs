@@ -50,8 +50,8 @@ public sealed partial class RoleInfoWnd : BaseWnd
         BlackBtn.OnClick(Ignore);
         MailBtn.OnClick(() => MailManager.Instance.Write(m_data.p_role.rolename));
         TalkBtn.OnClick(() => Friends.OpenTalkWnd(RoleId));
-        Listen(FRIEND_ADD, UpdateButtons);
-        Listen(FRIEND_DELETE, UpdateButtons);
+        Subscribe(FRIEND_ADD, UpdateButtons);
+        Subscribe(FRIEND_DELETE, UpdateButtons);
     }
 
     protected override void initWnd()

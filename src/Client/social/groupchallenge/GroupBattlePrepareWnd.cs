@@ -23,7 +23,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     {
         base.registEvent();
         // Whoever leaves takes his heroes along, also those who stand in line already. What a hero's page covers is made once it is seen again.
-        Listen(Event.GROUP_DELETE_MEMBER, () =>
+        Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();
             else DelayCall(0, initWnd);
@@ -84,7 +84,7 @@ public sealed partial class GroupBattleMemberCell : QorBaseCell
 
     public void SetBaseRoleCell(Template choose, Template hero)
     {
-        for (var place = 0; place < GroupChallengePrepareWnd.MostHeroes; place++)
+        for (var place = 0; place < GroupChallengePrepareWnd.MaxHeroes; place++)
         {
             var cell = choose.Create(m_startpos).Add<BaseHeroChooseCell>();
             cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);

@@ -28,7 +28,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         };
         m_grid.init();
         m_applyBtn.OnClick(OnClickApply);
-        Listen(Event.GROUP_CHALLENGE_APPLY, Show);
+        Subscribe(Event.GROUP_CHALLENGE_APPLY, Show);
         GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
     }
 

@@ -22,7 +22,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/resultBtn")] Node m_resultBtn;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
@@ -39,7 +39,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     {
         base.registEvent();
         m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
-        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.GROUP_CHAT_WND));
+        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
     }
@@ -71,7 +71,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) InitLeftTime();
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
     public bool GetIsLastChallengeOutpostId(int outpostid) => m_isfromselfbattle && outpostid == m_isfromlevelId;

@@ -7,7 +7,7 @@ public sealed class GroupChallengeData
 {
     const byte Runs = 1, IsTeam = 1;
 
-    SecondsLeft activity, stage;
+    Countdown activity, stage;
     int m_groupid;
 
     public byte p_act_tag { get; private set; }
@@ -115,9 +115,9 @@ public sealed class GroupChallengeData
 
     GCRecordVo? Record(int groupid) => p_records.Find(record => record.p_groupid == groupid);
 
-    void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new SecondsLeft(seconds));
+    void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new Countdown(seconds));
     void SetGroup(int groupid, int entrance, byte mode) => (GroupId, p_entrance, p_group_mode) = (groupid, entrance, mode);
-    void SetStage(byte value, int seconds) => (p_stage, stage) = (value, new SecondsLeft(seconds));
+    void SetStage(byte value, int seconds) => (p_stage, stage) = (value, new Countdown(seconds));
 
     static void Fill<T>(List<T> list, IEnumerable<T> items)
     {

@@ -12,7 +12,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     [Node("bottom/inviteBtn/tips")] Node m_invitetips;
     [Node("bottom/shopBtn")] Node m_shopBtn;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
@@ -32,7 +32,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_LOG_WND));
         m_inviteBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INVITED_WND));
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Group]));
-        Listen(ShowDots, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT,
+        Subscribe(ShowDots, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT,
             Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_DELETE, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime()

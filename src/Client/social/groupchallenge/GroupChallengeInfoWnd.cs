@@ -56,7 +56,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
     protected override void initWnd()
     {
         ShowBoss();
-        (m_foesLb.Text, m_priceLb.Text) = (Groups.TellStrength(m_entranceId), GroupChallengeManager.TellPrice(m_entranceId));
+        (m_foesLb.Text, m_priceLb.Text) = (Groups.StrengthText(m_entranceId), GroupChallengeManager.PriceText(m_entranceId));
         m_grid.SetData([.. (group_challenge_entrance_proto.Instance.FindById(m_entranceId)?.drop_rewards ?? []).Select(static item => ItemRow.Item(item, 0))]);
     }
 

@@ -54,8 +54,8 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));
         m_leftBtn.OnClick(() => Turn(-1));
         m_rightBtn.OnClick(() => Turn(1));
-        Listen(UpdateRecords, Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG, Event.GROUP_CHALLENGE_REINIT);
-        Listen(Event.GROUP_RECORD_DELETE, () =>
+        Subscribe(UpdateRecords, Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG, Event.GROUP_CHALLENGE_REINIT);
+        Subscribe(Event.GROUP_RECORD_DELETE, () =>
         {
             m_index = 0;
             UpdateRecords();

@@ -19,7 +19,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         m_packet = new GroupChallengePacket(this);
         ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
         {
-            Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasNews = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),
+            Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasBadge = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),
             Time = () => GetIsInActivity() ? ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActivityLeftTime()) : ("CHALLENGE_LOOP_OPEN_LEFT_TIME", GetActivieyOpenLeftTime()),
         });
         regist<GroupChallengeEntranceWnd>(WndNameDefine.GROUP_CHALLENGE_ENTRANCE_WND);
@@ -123,10 +123,10 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     /// <summary>The stamina that each fight behind a door takes.</summary>
     public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;
 
-    public static string TellPrice(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
+    public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
     /// <summary>How strong the enemies behind a door are: those of all its outposts alike.</summary>
-    public string TellStrength(int entrance) => StageLeader.Strength(OutpostsOf(entrance).FirstOrDefault().Level);
+    public string StrengthText(int entrance) => StageLeader.Strength(OutpostsOf(entrance).FirstOrDefault().Level);
 
     /// <summary>The player takes part in one.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();

@@ -49,7 +49,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
         m_roleCell = role.Create(m_rolepos).Add<BaseRoleCell>();
         m_roleCell.SetTouchEnable(false);
         m_heroCellGo.Active = false;
-        for (var place = 0; place < GroupChallengePrepareWnd.MostHeroes; place++)
+        for (var place = 0; place < GroupChallengePrepareWnd.MaxHeroes; place++)
         {
             var cell = m_heroCellGo.Clone(m_heropos).GetOrAdd<GroupChallengePrepareHeroCell>();
             cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);

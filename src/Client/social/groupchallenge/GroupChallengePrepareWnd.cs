@@ -28,13 +28,13 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     [Node("rightbottom/disbandBtn/btnLb")] UILabel m_disbandBtnLb;
 
     readonly List<GroupChallengePrepareCell> m_prepareCells = [];
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     BaseChooseHeroNode m_chooseHeroNode = null!;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     /// <summary>The heroes whom each member may bring.</summary>
-    internal static int MostHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
+    internal static int MaxHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
 
     internal static bool MayChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
 
@@ -54,15 +54,15 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_chooseHeroNode.setDepth(getDepth() + 2);
         for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakePlace(place));
         m_readyBtn.OnClick(OnClickReady);
-        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.GROUP_CHAT_WND));
+        m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
         m_disbandBtn.OnClick(() => AskToLeave(null));
-        Listen(Event.GROUP_ADD_MEMBER, OnMemberAdd);
-        Listen(Event.GROUP_UPDATE_MEMBER, OnMemberUpdate);
-        Listen(Event.GROUP_DELETE_MEMBER, role => PlaceOf(role)?.SetData(new GroupChallengePrepareCellData(null)));
-        Listen(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
-        Listen(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
-        Listen(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
+        Subscribe(Event.GROUP_ADD_MEMBER, OnMemberAdd);
+        Subscribe(Event.GROUP_UPDATE_MEMBER, OnMemberUpdate);
+        Subscribe(Event.GROUP_DELETE_MEMBER, role => CellOfRole(role)?.SetData(new GroupChallengePrepareCellData(null)));
+        Subscribe(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
+        Subscribe(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
+        Subscribe(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
         m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
     }
 
@@ -82,7 +82,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         _initChooseHeros();
         for (var place = 0; place < m_prepareCells.Count; place++) m_prepareCells[place].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
         m_disbandBtnLb.Text = Text(IsLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
-        m_priceLb.Text = GroupChallengeManager.TellPrice(Groups.GetGroupChallengeEntrance());
+        m_priceLb.Text = GroupChallengeManager.PriceText(Groups.GetGroupChallengeEntrance());
         UpdateIsReadyState();
         InitLeftTime();
         m_baseWndTitle!.setTitle(Text(Groups.GetIsInGroupTeamMode() ? "GROUP_PREPARE_MODEL_TEAM" : "GROUP_PREPARE_MODEL_MATCH", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance())));
@@ -93,7 +93,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!getIsInit() || !m_second.Beats(World.Clock.Delta)) return;
+        if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
         InitLeftTime();
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
     }
@@ -125,17 +125,17 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     // Members
 
-    GroupChallengePrepareCell? PlaceOf(long role) => m_prepareCells.Find(cell => cell.Member?.p_role.roleid == role);
+    GroupChallengePrepareCell? CellOfRole(long role) => m_prepareCells.Find(cell => cell.Member?.p_role.roleid == role);
 
     void OnMemberAdd(long role)
     {
-        if (Groups.GetAllMembers().Find(member => member.p_role.roleid == role) is { } added && PlaceOf(role) is null)
+        if (Groups.GetAllMembers().Find(member => member.p_role.roleid == role) is { } added && CellOfRole(role) is null)
             m_prepareCells.Find(static cell => !cell.GetIsHadMemberData())?.SetData(new GroupChallengePrepareCellData(added));
     }
 
     void OnMemberUpdate(long role)
     {
-        PlaceOf(role)?.OnMemberUpdate();
+        CellOfRole(role)?.OnMemberUpdate();
         if (!MainCharManager.Instance.getIsSelf(role)) return;
         var brought = OwnHeroes();
         foreach (var hero in m_chooseHeroNode.GetAllHadChoosedHeroDatas().Except(brought).ToArray()) m_chooseHeroNode.OnRemoveChooseHero(hero);
@@ -144,7 +144,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     void OnMemberUpdateReady(long role)
     {
-        PlaceOf(role)?.OnMemberUpdateReady();
+        CellOfRole(role)?.OnMemberUpdateReady();
         UpdateIsReadyState();
     }
 
@@ -171,7 +171,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
             Groups.send_group_challenge_cancel_devote_hero_c2s(id);
             return;
         }
-        if (m_chooseHeroNode.GetHadChooseHeroCount() >= MostHeroes)
+        if (m_chooseHeroNode.GetHadChooseHeroCount() >= MaxHeroes)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_PREPARE_OVER_STR");
             return;

@@ -21,7 +21,7 @@ public sealed partial class GroupInvitedWnd : BaseWnd
         m_grid.init();
         m_rejectBtn.OnClick(static () => Groups.send_group_challenge_refuse_all_invite_c2s());
         m_optionBtn.OnClick(OnClickOption);
-        Listen(ShowList, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT);
+        Subscribe(ShowList, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT);
     }
 
     protected override void initWnd()
@@ -63,7 +63,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     [Node("bg/AcceptBtn")] UISprite m_acceptBtn;
     [Node("bg/DestroyBtn")] UISprite m_destroyBtn;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     bool m_istimeout = true;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -76,7 +76,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
         m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid));
         m_acceptBtn.Node.OnClick(() => Answer(Groups.OnAgreeInvite));
         m_destroyBtn.Node.OnClick(() => Answer(Groups.send_group_challenge_refuse_invite_c2s));
-        Listen(Event.GROUP_INVITED_UPDATE, role =>
+        Subscribe(Event.GROUP_INVITED_UPDATE, role =>
         {
             if (role == m_data?.p_role.roleid) initCell();
         });
@@ -86,7 +86,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     {
         var role = m_data.p_role;
         (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
-        m_foesLb.Text = Groups.TellStrength(m_data.p_entracne);
+        m_foesLb.Text = Groups.StrengthText(m_data.p_entracne);
         RoleUtil.SetRoleIconById(m_icon, role.icon);
         RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
         m_istimeout = false;
@@ -95,7 +95,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 
     protected override void OnUpdate()
     {
-        if (!m_istimeout && m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (!m_istimeout && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime()

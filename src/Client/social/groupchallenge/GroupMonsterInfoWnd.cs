@@ -31,7 +31,7 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
 [Template("GroupChallenge/GroupMonsterInfoCell")]
 public sealed partial class GroupMonsterInfoCell : QorBaseCell
 {
-    const int MostShown = 4, CountOffset = 44;
+    const int MaxShown = 4, CountOffset = 44;
 
     [Node("startpos")] Node m_startpos;
     [Node("startpos/monsternum")] Node m_numform;
@@ -55,7 +55,7 @@ public sealed partial class GroupMonsterInfoCell : QorBaseCell
         m_features = [.. (row?.monter_pre ?? []).Select(static monster => new BattlePrepareFeatureVo((int)BattleManager.BattleType.GUIDE_FIGHT, monster.list[0], monster.list[1..]))];
         var boss = m_features.Find(static monster => monster.GetIsBoss());
         BattlePrepareFeatureVo[] shown = [.. (boss is null ? [] : (BattlePrepareFeatureVo[])[boss]), .. m_features.Where(monster => monster != boss)];
-        Show(shown[..Math.Min(MostShown, shown.Length)]);
+        Show(shown[..Math.Min(MaxShown, shown.Length)]);
         m_numform.LocalPosition = m_numform.LocalPosition with { X = CountOffset + (boss is null ? 0 : BattlePrepareEnemyCell.ENEMY_CELL_WIFTH) };
         m_numLb.Text = (row?.monsternum ?? 0).ToString(CultureInfo.InvariantCulture);
     }

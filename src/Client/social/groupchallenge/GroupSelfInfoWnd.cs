@@ -37,7 +37,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
             m_rolecells.Add(cell);
         }
         m_checkBtn.OnClick(static () => Groups.OnGoEnterGroupChallenge(false, 0));
-        Listen(initWnd, Event.GROUP_ADD_MEMBER, Event.GROUP_DELETE_MEMBER, Event.GROUP_STAGE_UPDATE);
+        Subscribe(initWnd, Event.GROUP_ADD_MEMBER, Event.GROUP_DELETE_MEMBER, Event.GROUP_STAGE_UPDATE);
     }
 
     protected override void initWnd()

@@ -8,8 +8,8 @@ public sealed class GroupTalkDot : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        Listen(Event.CHAT_NEW, Show);
-        Listen(Event.CHAT_OLD, Show);
+        Subscribe(Event.CHAT_NEW, Show);
+        Subscribe(Event.CHAT_OLD, Show);
     }
 
     void Show(ChatVo line)

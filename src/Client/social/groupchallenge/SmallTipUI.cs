@@ -24,7 +24,7 @@ public sealed partial class SmallTipUI : WoxComponent
     [Node("LeftBottom/pos/beforegroupstart/targetbgsp/targetLb")] UILabel m_startTargetLb;
     [Node("LeftBottom/pos/beforegroupstart/typeLb")] UILabel m_typeLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     SmallTipsData? m_data;
     Vector3 home;
     /// <summary>How far it has been swiped, to the left below 0.</summary>
@@ -42,7 +42,7 @@ public sealed partial class SmallTipUI : WoxComponent
         if (data.p_data is { } invite)
         {
             (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, PlaceOf(invite.p_entracne));
-            (m_inviteFoesLb.Text, m_invitePriceLb.Text) = (Groups.TellStrength(invite.p_entracne), GroupChallengeManager.TellPrice(invite.p_entracne));
+            (m_inviteFoesLb.Text, m_invitePriceLb.Text) = (Groups.StrengthText(invite.p_entracne), GroupChallengeManager.PriceText(invite.p_entracne));
         }
         else
         {
@@ -73,7 +73,7 @@ public sealed partial class SmallTipUI : WoxComponent
         if (m_data is null) return;
         // An invitation can wait until the player is free; the start of the own group cannot.
         m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
-        if (m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };

@@ -6,21 +6,21 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     public enum SmallTipsType { INVITE = 1, GROUP_START_TIP = 2 }
 
     readonly List<SmallTipsData> m_tipsdatas = [];
-    readonly HeldTemplate template = new("SmallTips/SmallTips");
+    readonly ReleasableTemplate template = new("SmallTips/SmallTips");
     SmallTipUI? m_smallTip;
 
     public SmallTipsManager()
     {
-        News.Add(Event.GROUP_INVITED_ADD, role =>
+        Subscriptions.Add(Event.GROUP_INVITED_ADD, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoOpenInviteTip(invite);
         });
-        News.Add(Event.GROUP_INVITED_UPDATE, role =>
+        Subscriptions.Add(Event.GROUP_INVITED_UPDATE, role =>
         {
             if (Groups.GetInviteData(role) is { } invite) DoUpdateInviteTip(invite);
         });
-        News.Add(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
-        News.Add(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
+        Subscriptions.Add(Event.GROUP_INVITED_DELETE, role => Drop(notice => notice.Inviter == role));
+        Subscriptions.Add(Event.GROUP_INVITED_DELETE_ALL, () => Drop(static notice => notice.Type == SmallTipsType.INVITE));
     }
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;

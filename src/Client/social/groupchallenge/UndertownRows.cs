@@ -6,7 +6,7 @@ namespace Client;
 
 /// <summary>The doors and outposts of the Undertown, from undertown.json.</summary>
 [NotForScripts]
-public sealed class UndertownRows : IRowRule
+public sealed class UndertownRows : IRowGenerator
 {
     const int OfOutpost = 10, Monsters = 5;
 
@@ -14,9 +14,9 @@ public sealed class UndertownRows : IRowRule
 
     public string File => "undertown.json";
 
-    public void Make(JsonElement file, RuledRows rows) => source = file.Clone();
+    public void Make(JsonElement file, GeneratedRows rows) => source = file.Clone();
 
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
         JsonProperty[] doors = [.. source.GetProperty("doors").EnumerateObject()];
@@ -31,7 +31,7 @@ public sealed class UndertownRows : IRowRule
         foreach (var outpost in source.GetProperty("outposts").EnumerateObject()) AddOutpost(rows, outpost, [.. doors.Select(static door => door.Value.GetProperty("level").GetInt32())]);
     }
 
-    static void AddOutpost(RuledRows rows, JsonProperty outpost, int[] levels)
+    static void AddOutpost(GeneratedRows rows, JsonProperty outpost, int[] levels)
     {
         var (leaders, others) = (outpost.Value.Numbers("leaders"), outpost.Value.Numbers("others"));
         int[] stages = [.. levels.Select((_, door) => Number(outpost) * OfOutpost + door + 1)];

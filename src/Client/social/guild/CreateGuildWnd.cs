@@ -32,7 +32,7 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.GUILD_OWNER, OwnerGuild);
+        Subscribe(Event.GUILD_OWNER, OwnerGuild);
     }
 
     protected override void initWnd()

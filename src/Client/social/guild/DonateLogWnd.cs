@@ -40,7 +40,7 @@ public sealed partial class DonateLogWnd : BaseWnd
         base.registEvent();
         m_grid.OnCreateCell += node => node.GetOrAdd<DonateLogCell>().setItemGo(itemCell);
         m_grid.init();
-        Listen(Event.DONATELOG, (sent, received) =>
+        Subscribe(Event.DONATELOG, (sent, received) =>
         {
             (logs[0], logs[1]) = ([.. received.Select(static log => new DonateLogVo(log, DonateLogType.Receive))], [.. sent.Select(static log => new DonateLogVo(log, DonateLogType.Donate))]);
             setChooseTab(m_currentTab);
@@ -105,7 +105,7 @@ public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
         {
             if (m_data.p_log.role.roleid != DonateCell.OwnId) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_log.role.roleid);
         });
-        Listen(Event.LIKESUC, role =>
+        Subscribe(Event.LIKESUC, role =>
         {
             if (m_data?.p_log.role.roleid == role) ShowLike(true);
         });

@@ -32,18 +32,18 @@ public sealed partial class DonateWnd : BaseWnd
         m_grid.init();
         PublishBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILD_DONATEAPPLY_WND, [m_list.Find(static wish => wish.publish_role.roleid == DonateCell.OwnId)]));
         RecordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_DONATELOG_WND));
-        Listen(DONATELIST, list =>
+        Subscribe(DONATELIST, list =>
         {
             m_list.Clear();
             m_list.AddRange(list);
             UpdateList();
         });
-        Listen(ADDDONATE, wish =>
+        Subscribe(ADDDONATE, wish =>
         {
             m_list.Add(wish);
             UpdateList();
         });
-        Listen(UPDATEDONATE, wish =>
+        Subscribe(UPDATEDONATE, wish =>
         {
             m_list.RemoveAll(old => old.publish_role.roleid == wish.publish_role.roleid);
             m_list.Add(wish);
@@ -95,7 +95,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     protected override void registEvent()
     {
         BtnNode.Node.OnClick(ClickDonate);
-        Listen(Event.UPDATEDONATE, wish =>
+        Subscribe(Event.UPDATEDONATE, wish =>
         {
             if (m_data?.publish_role.roleid != wish.publish_role.roleid) return;
             m_data = wish;

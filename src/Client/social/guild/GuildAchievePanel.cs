@@ -18,7 +18,7 @@ public sealed partial class GuildAchievePanel : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.GUILD_ACHIEVE, list => m_grid.SetData([.. list], 0, false, false));
+        Subscribe(Event.GUILD_ACHIEVE, list => m_grid.SetData([.. list], 0, false, false));
     }
 
     protected override void initWnd()

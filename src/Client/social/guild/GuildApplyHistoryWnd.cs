@@ -24,13 +24,13 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(GUILD_APPLYHISTORYLIST, list =>
+        Subscribe(GUILD_APPLYHISTORYLIST, list =>
         {
             m_applyList.Clear();
             m_applyList.AddRange(list.Select(static info => new GuildBaseData(info)));
             UpdateGrid();
         });
-        Listen(GUILD_DELETEAPPLY, guildid =>
+        Subscribe(GUILD_DELETEAPPLY, guildid =>
         {
             m_applyList.RemoveAll(guild => guild.p_guildid == guildid);
             UpdateGrid();

@@ -24,20 +24,20 @@ public sealed partial class GuildApplyWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(GUILD_PEOPLEAPPLYLIST, list =>
+        Subscribe(GUILD_PEOPLEAPPLYLIST, list =>
         {
             m_data.Clear();
             m_data.AddRange(list);
             ShowList();
         });
-        Listen(GUILD_PEOPLEAPPLYDELETE, role =>
+        Subscribe(GUILD_PEOPLEAPPLYDELETE, role =>
         {
             m_data.RemoveAll(waiting => waiting.role.roleid == role);
             ShowList();
         });
-        Listen(UpdateGuildNum, GUILD_UPDATE);
+        Subscribe(UpdateGuildNum, GUILD_UPDATE);
         // Somebody else has come to the door.
-        Listen(GUILD_APPLYUNM, waiting =>
+        Subscribe(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();
         });

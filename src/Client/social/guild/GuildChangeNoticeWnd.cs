@@ -25,7 +25,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
         base.registEvent();
         InfoInput.Changed += Shorten;
         BtnNode.OnClick(() => GuildManager.Instance.send_guild_modify_notice_c2s(InfoInput.Value));
-        Listen(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));
+        Subscribe(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));
     }
 
     /// <summary>Letters count alike here, however wide they are.</summary>

@@ -29,9 +29,9 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
         base.registEvent();
         changeNameBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGENAME, [Data.p_guildname]));
         changeCodeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_CHANGECODE, [Data.p_guildcode]));
-        Listen(GUILD_CHANGEINFO, () => CloseWnd(false));
-        Listen(GUILD_CHANGENAMESUC, name => nameLb.Text = name);
-        Listen(GUILD_CHANGECODESUC, code => codeLb.Text = code);
+        Subscribe(GUILD_CHANGEINFO, () => CloseWnd(false));
+        Subscribe(GUILD_CHANGENAMESUC, name => nameLb.Text = name);
+        Subscribe(GUILD_CHANGECODESUC, code => codeLb.Text = code);
     }
 
     protected override void initWnd()

@@ -46,7 +46,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         base.registEvent();
         RandomBtn.OnClick(ChooseAny);
         DesignBtn.OnClick(Confirm);
-        Listen(Event.GUILD_UNLOCKSYMBOL, Unlock);
+        Subscribe(Event.GUILD_UNLOCKSYMBOL, Unlock);
     }
 
     protected override void initWnd()

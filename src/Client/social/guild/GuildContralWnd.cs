@@ -12,7 +12,7 @@ public sealed partial class GuildContralWnd : GuildActionsWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
+        Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
     }
 
     protected override void AddAll()

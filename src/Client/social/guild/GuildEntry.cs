@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GuildEntry : WoxComponent
 {
     const string m_passstr = "xuanzeduigou_1", m_failstr = "cuowu_1";
-    const int RandomLetters = 3;
+    const int RandomCharacters = 3;
 
     [Node] UIInput InputNode;
     [Node] UILabel errorLb;
@@ -68,7 +68,7 @@ public sealed partial class GuildEntry : WoxComponent
         {
             if (!isSelected && Node.ActiveInHierarchy && InputNode.Value != asked) Check();
         };
-        Listen(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
+        Subscribe(answer, errno => Show(errno == 0 ? "" : Text($"Error_{errno}")));
     }
 
     void Check()
@@ -93,7 +93,7 @@ public sealed partial class GuildEntry : WoxComponent
     /// <summary>Small letters, capitals and digits are equally likely.</summary>
     static string AnyCode()
     {
-        return string.Concat(Enumerable.Range(0, RandomLetters).Select(static _ => Random.Shared.Next(3) switch
+        return string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
         {
             0 => (char)('a' + Random.Shared.Next(26)),
             1 => (char)('A' + Random.Shared.Next(26)),

@@ -17,7 +17,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     /// <summary>None until the servers have answered.</summary>
     g_help_data[]? m_help_list;
 
-    static int MostOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
+    static int MaxOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_9", GuildManager.Host);
 
@@ -33,10 +33,10 @@ public sealed partial class GuildHelpWnd : BaseWnd
     {
         base.registEvent();
         HelpAllBtn.OnClick(OnclickAllHelp);
-        Listen(GUILD_HELPLIST, UpdateData);
-        Listen(GUILD_HELPSUC, HelpAll);
+        Subscribe(GUILD_HELPLIST, UpdateData);
+        Subscribe(GUILD_HELPSUC, HelpAll);
         // Somebody else needs help.
-        Listen(GUILD_UPDATE, () =>
+        Subscribe(GUILD_UPDATE, () =>
         {
             if (GuildManager.Instance.getData().p_needhelpCount > m_help_list?.Length) GuildManager.Instance.send_guild_help_list_c2s();
         });
@@ -58,8 +58,8 @@ public sealed partial class GuildHelpWnd : BaseWnd
 
     void UpdateHelpRate()
     {
-        RateNode.Value = MostOfDay > 0 ? (float)m_todayscore / MostOfDay : 0;
-        (RateLb.Text, onceLb.Text) = (Text("COMMON_FENHAO_STR", m_todayscore, MostOfDay), $"+{GUILD_COMMAND.Value(GUILD_COMMAND.ONCEHELP)}");
+        RateNode.Value = MaxOfDay > 0 ? (float)m_todayscore / MaxOfDay : 0;
+        (RateLb.Text, onceLb.Text) = (Text("COMMON_FENHAO_STR", m_todayscore, MaxOfDay), $"+{GUILD_COMMAND.Value(GUILD_COMMAND.ONCEHELP)}");
     }
 
     void OnclickAllHelp()
@@ -72,7 +72,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     /// <summary>A day pays no more than the guild's level allows.</summary>
     void HelpAll(int points)
     {
-        var paid = Math.Min(points, Math.Max(0, MostOfDay - m_todayscore));
+        var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));
         if (paid < 1)
         {
             CloseWnd(false);
@@ -108,8 +108,8 @@ public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
         RoleUtil.SetRoleIconById(Icon, m_data.role.icon);
         RoleUtil.SetRoleFrameBgById(IconBg, m_data.role.frame);
         (nameLb.Text, TaskNameLb.Text, thingSp.SpriteName) = (m_data.role.rolename, getGuildTitle(m_data.help_type), KindOf(m_data.help_type).Thing);
-        var most = GuildManager.Instance.GetLevelRow()?.dayhelptimes ?? 0;
-        (RateNode.Value, RateLb.Text) = (most > 0 ? (float)m_data.help_times / most : 0, Text("COMMON_FENHAO_STR", m_data.help_times, most));
+        var max = GuildManager.Instance.GetLevelRow()?.dayhelptimes ?? 0;
+        (RateNode.Value, RateLb.Text) = (max > 0 ? (float)m_data.help_times / max : 0, Text("COMMON_FENHAO_STR", m_data.help_times, max));
     }
 
     static (string Name, string Thing) KindOf(int type) => type switch

@@ -55,8 +55,8 @@ public sealed partial class GuildInfoPanel : BaseWnd
         Does("ManorBtn", "GUILD_MANOR_STR", static () => GuildTerritoryManager.Instance.send_guild_territory_enter_c2s());
         Does("MysteryBtn", "GUILDMYSTERSY_TITLE_STR", static () => GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s());
         detailBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LEVEL_WND, [Data.p_guild_level]));
-        Listen(UpdateNotice, GUILD_CHANGENOTICE);
-        Listen(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);
+        Subscribe(UpdateNotice, GUILD_CHANGENOTICE);
+        Subscribe(ChangeInfo, GUILD_CHANGEINFO, GUILD_UPDATE);
     }
 
     protected override void initWnd()
@@ -71,10 +71,10 @@ public sealed partial class GuildInfoPanel : BaseWnd
     {
         var row = Manager.GetLevelRow();
         GuildNameLb.Text = Data.p_guildname;
-        GuildFacts.ShowLevel(LevelNode, Data.p_guild_level, Data.p_guild_exp, row);
-        GuildFacts.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{Data.p_guild_achieve}");
-        GuildFacts.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", Data.p_member_count, row?.maxpeople ?? 0));
-        GuildFacts.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(Data.p_guild_language));
+        GuildStats.ShowLevel(LevelNode, Data.p_guild_level, Data.p_guild_exp, row);
+        GuildStats.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{Data.p_guild_achieve}");
+        GuildStats.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", Data.p_member_count, row?.maxpeople ?? 0));
+        GuildStats.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(Data.p_guild_language));
         FollowOwned(ShowPoints);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
         glow.Show(emblem.Background);
     }
 
-    public void UpdateNotice() => GuildFacts.ShowNotice(noticeInfoLb, Data.p_notice);
+    public void UpdateNotice() => GuildStats.ShowNotice(noticeInfoLb, Data.p_notice);
     public void UpdateTips() => (helpMark.Active, huntMark.Active) = (Manager.GetNeedHelp(), GuildMysteryManager.Instance.IsCalled);
 
     void ChangeInfo()
@@ -100,7 +100,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
 
     void ShowPoints() => pointsLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GUILD_SCORE));
 
-    void Opens(string button, string caption, string window, params object?[] about) => Does(button, caption, () => PopWindowManager.Instance.OpenOrTell(window, about));
+    void Opens(string button, string caption, string window, params object?[] about) => Does(button, caption, () => PopWindowManager.Instance.OpenOrNotify(window, about));
 
     void Does(string name, string caption, Action action)
     {

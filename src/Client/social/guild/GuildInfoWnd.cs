@@ -38,9 +38,9 @@ public sealed partial class GuildInfoWnd : BaseWnd
         base.registEvent();
         m_iconTab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
             ("GUILD_TAB_0", "icon_lianmeng"), ("GUILD_TAB_1", "icon_chengyuan"), ("GUILD_TAB_2", "icon_chengjiu"), ("GUILD_TAB_3", "icon_rizhi"));
-        Listen(LeaveGuild, GUILD_LEAVE, GUILD_BERAK);
-        Listen(GuildUpdate, GUILD_UPDATE);
-        Listen(UpdateApplyNumTips, GUILD_APPLYUNM);
+        Subscribe(LeaveGuild, GUILD_LEAVE, GUILD_BERAK);
+        Subscribe(GuildUpdate, GUILD_UPDATE);
+        Subscribe(UpdateApplyNumTips, GUILD_APPLYUNM);
     }
 
     protected override void initWnd()

@@ -25,7 +25,7 @@ public sealed partial class GuildLogPanel : BaseWnd
         m_dropmenu = menuTemplate.Create(ModeNode).Add<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = OnChoseMenuIndex;
         m_dropmenu.InitUI([Text("GUILD_LOG_0"), Text("GUILD_LOG_1"), Text("GUILD_LOG_2")], SortNode.Position);
-        Listen(Event.GUILD_LOGS, list =>
+        Subscribe(Event.GUILD_LOGS, list =>
         {
             m_data = [.. list];
             Recall();
@@ -62,7 +62,7 @@ public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
     {
         if (m_data is null) return;
         (TimeLb.Text, kindSp.SpriteName) = (ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.timestamp), $"log_{m_data.type}");
-        ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildNews)m_data.type == GuildNews.Promoted && m_data.args is [var name, var position]
+        ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildLogType)m_data.type == GuildLogType.Promoted && m_data.args is [var name, var position]
             ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);
         Bg.Height = (int)Math.Max(m_minHeight, ContentLb.Height) + m_celladdheight;
     }

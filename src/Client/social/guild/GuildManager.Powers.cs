@@ -3,10 +3,10 @@ namespace Client;
 // What positions may do. The servers have the last word.
 public sealed partial class GuildManager
 {
-    public bool getGuildLimit(int pos, GuildLimit limit) => GuildPowers.Has(guild_pos_proto.Instance, pos, limit);
+    public bool getGuildLimit(int pos, GuildLimit limit) => GuildPermissions.Has(guild_pos_proto.Instance, pos, limit);
 
     /// <summary>Whether somebody of a position may do something to a member of another.</summary>
-    public bool getGuildDuty(int rolepos, int targetpos, GuildLimit duty) => GuildPowers.May(guild_pos_proto.Instance, rolepos, targetpos, duty);
+    public bool getGuildDuty(int rolepos, int targetpos, GuildLimit duty) => GuildPermissions.May(guild_pos_proto.Instance, rolepos, targetpos, duty);
 
     /// <summary>The same for the player himself.</summary>
     public bool GetGuildDutyToPos(int targetpos, GuildLimit duty) => getGuildDuty(m_data.p_position, targetpos, duty);

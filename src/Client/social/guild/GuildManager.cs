@@ -58,7 +58,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public string getGuildApplyStr(int sill) => sill > 0 && sill < sills.Length ? Text(sills[sill]) : "";
 
     /// <summary>Shows the player's guild, or those that he could join.</summary>
-    public void DoOpenGuild() => PopWindowManager.Instance.OpenOrTell(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
+    public void DoOpenGuild() => PopWindowManager.Instance.OpenOrNotify(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
 
     /// <summary>Members need help, the Storm Hunt is called, or somebody wants to join whom the player may let in.</summary>
     public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.IsCalled || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);

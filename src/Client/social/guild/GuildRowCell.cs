@@ -53,8 +53,8 @@ public sealed partial class JoinGuildCell : GuildRowCell
     {
         LookBtn.OnClick(Look);
         BtnNode.Node.OnClick(onClickItem);
-        Listen(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
-        Listen(GUILD_UPDATEAPPLY, info =>
+        Subscribe(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
+        Subscribe(GUILD_UPDATEAPPLY, info =>
         {
             if (Guild?.p_guildid != info.guildid) return;
             Guild.UpdateItem(info);
@@ -73,14 +73,14 @@ public sealed partial class JoinGuildCell : GuildRowCell
     {
         if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) (BtnNode.SpriteName, buttonLb.Text) = ("anniu_2", Text("GUILD_LOOKITEM_STR"));
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildDoor.Show(Guild, BtnNode, buttonLb);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Show(Guild, BtnNode, buttonLb);
     }
 
     void onClickItem()
     {
         if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildDoor.Knock(Guild);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(Guild);
     }
 
     void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, Guild]);

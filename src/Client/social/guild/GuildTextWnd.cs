@@ -71,7 +71,7 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.GUILD_CHANGENAMESUC, () => CloseWnd(false));
+        Subscribe(Event.GUILD_CHANGENAMESUC, () => CloseWnd(false));
     }
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_name_c2s(text);
@@ -87,7 +87,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.GUILD_CHANGECODESUC, () => CloseWnd(false));
+        Subscribe(Event.GUILD_CHANGECODESUC, () => CloseWnd(false));
     }
 
     protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);

@@ -26,7 +26,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
         base.registEvent();
         ApplyBtn.Node.OnClick(() =>
         {
-            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildDoor.Knock(m_data);
+            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(m_data);
             CloseWnd(false);
         });
     }
@@ -34,21 +34,21 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     protected override void initWnd()
     {
         (codeLb.Text, GuildNameLb.Text, noticeLb.Text) = (m_data.p_guildcode, m_data.p_guildname, Text("GUILD_LOG_STR"));
-        GuildFacts.ShowNotice(noticeInfoLb, m_data.p_noticestr);
+        GuildStats.ShowNotice(noticeInfoLb, m_data.p_noticestr);
         m_data.Emblem.Paint(IconNode);
         var row = m_data.LevelRow;
-        GuildFacts.ShowLevel(LevelNode, m_data.p_guild_level, m_data.p_guild_exp, row);
-        GuildFacts.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{m_data.p_achievenum}");
-        GuildFacts.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", m_data.p_member_count, row?.maxpeople ?? 0));
-        GuildFacts.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(m_data.p_guild_language));
-        GuildFacts.Show(LeaderNode, "GUILDLEADER_STR", m_data.p_leadernamestr);
+        GuildStats.ShowLevel(LevelNode, m_data.p_guild_level, m_data.p_guild_exp, row);
+        GuildStats.Show(AchieveNode, "GUILD_ACHIEVE_POINT_STR", $"{m_data.p_achievenum}");
+        GuildStats.Show(memberNode, "GUILD_MEMBERDES_STR", Text("COMMON_FENHAO_STR", m_data.p_member_count, row?.maxpeople ?? 0));
+        GuildStats.Show(LanuageNode, "GUILDMAINLANGUAGE_STR", GameUtils.getLanguage(m_data.p_guild_language));
+        GuildStats.Show(LeaderNode, "GUILDLEADER_STR", m_data.p_leadernamestr);
         ApplyBtn.Node.Active = m_opentype == GuildApplyOpenType.GUILD_APPLY;
-        GuildDoor.Show(m_data, ApplyBtn, applyLb);
+        GuildJoinOption.Show(m_data, ApplyBtn, applyLb);
     }
 }
 
 /// <summary>The numbers that stand beside a guild's emblem.</summary>
-static class GuildFacts
+static class GuildStats
 {
     public static void Show(Node fact, string caption, string value) =>
         (fact.Child("desLb").Get<UILabel>()!.Text, fact.Child("ValueLb").Get<UILabel>()!.Text) = (Text(caption), value);

@@ -21,12 +21,12 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(() =>
+        Subscribe(() =>
         {
             FlyWordManager.Instance.showSystemTips(Text("GUILD_CONTRAL_SUC"));
             CloseWnd(false);
         }, GUILD_LEVELUP, GUILD_LEVELDOWN, GUILD_EXPEL);
-        Listen(() => CloseWnd(false), GUILD_TRANSFERLEADER);
+        Subscribe(() => CloseWnd(false), GUILD_TRANSFERLEADER);
     }
 
     protected override void AddAll()

@@ -41,30 +41,30 @@ public sealed partial class GuildmemberPanel : BaseWnd
             ApplyTips.Active = false;
             PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
         });
-        Listen(GUILD_MEMBERLIST, (waiting, members) =>
+        Subscribe(GUILD_MEMBERLIST, (waiting, members) =>
         {
             m_memeberList.Clear();
             m_memeberList.AddRange(members.Select(static info => new GuildMemberData(info)));
             ShowWaiting(waiting);
             ShowMembers();
         });
-        Listen(GUILD_MEMBERUPDATE, info =>
+        Subscribe(GUILD_MEMBERUPDATE, info =>
         {
             m_memeberList.Find(member => member.p_roleId == info.roleid)?.UpdateData(info);
             ShowMembers();
         });
-        Listen(GUILD_MEMBERDELETE, role =>
+        Subscribe(GUILD_MEMBERDELETE, role =>
         {
             m_memeberList.RemoveAll(member => member.p_roleId == role);
             ShowMembers();
         });
-        Listen(GUILD_MEMBERADD, info =>
+        Subscribe(GUILD_MEMBERADD, info =>
         {
             m_memeberList.Add(new GuildMemberData(info));
             ShowMembers();
         });
-        Listen(GUILD_APPLYUNM, ShowWaiting);
-        Listen(ShowCount, GUILD_UPDATE);
+        Subscribe(GUILD_APPLYUNM, ShowWaiting);
+        Subscribe(ShowCount, GUILD_UPDATE);
     }
 
     protected override void initWnd()

@@ -60,12 +60,12 @@ public sealed partial class JoinGuildWnd : BaseWnd
             UpdateFilter();
             Manager.send_guild_query_list_c2s(m_languageindex, m_isfilter);
         });
-        Listen(GUILD_APPLYLIST, RequestList);
-        Listen(GUILD_SEARCHAPPLYLIST, RequestList);
-        Listen(GUILD_APPLYLISTADD, RequestAddList);
-        Listen(GUILD_UPDATEAPPLY, info => m_applyList.Find(guild => guild.p_guildid == info.guildid)?.UpdateItem(info));
-        Listen(GUILD_JOINSUC, JoinGuildSuc);
-        Listen(UpdateApplied, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
+        Subscribe(GUILD_APPLYLIST, RequestList);
+        Subscribe(GUILD_SEARCHAPPLYLIST, RequestList);
+        Subscribe(GUILD_APPLYLISTADD, RequestAddList);
+        Subscribe(GUILD_UPDATEAPPLY, info => m_applyList.Find(guild => guild.p_guildid == info.guildid)?.UpdateItem(info));
+        Subscribe(GUILD_JOINSUC, JoinGuildSuc);
+        Subscribe(UpdateApplied, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
     }
 
     protected override void initWnd()

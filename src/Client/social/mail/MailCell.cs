@@ -30,7 +30,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
     protected override void registEvent()
     {
         Node.OnClick(OnCellClick);
-        Listen(Event.MAIL_READ, mailId =>
+        Subscribe(Event.MAIL_READ, mailId =>
         {
             if (m_data?.p_mailId == mailId) UpdateiconSpState();
         });

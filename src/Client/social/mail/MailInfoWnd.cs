@@ -5,7 +5,7 @@ public sealed partial class MailInfoWnd : BaseWnd
 {
     /// <summary>Of the text, with things below it and without.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
-    const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MostRows = 4, Margin = 30;
+    const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
     /// <summary>Between the text and the button.</summary>
     const float RoomForThings = 150;
     const float ThingSize = 0.8f;
@@ -61,7 +61,7 @@ public sealed partial class MailInfoWnd : BaseWnd
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
         // More than a row holds get smaller together, and lie in as many rows as leave them largest.
-        var rows = Enumerable.Range(1, MostRows).MaxBy(count => SizeIn(count, things.Count));
+        var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
         ItemPos.LocalScale = new(SizeIn(rows, things.Count));
         foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())
         {

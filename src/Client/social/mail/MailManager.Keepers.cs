@@ -39,7 +39,7 @@ public sealed partial class MailManager
     }
 
     public string getGmMailUrl(string account, long roleid, string rolename, string content) =>
-        Configured.Setting(AppConfig.CONFIG_OF_GM_MAIL_SERVER) + $"&serverid={LoginManager.Instance.CurServerVo?.serverID}"
+        ConfigValues.Setting(AppConfig.CONFIG_OF_GM_MAIL_SERVER) + $"&serverid={LoginManager.Instance.CurServerVo?.serverID}"
         + $"&account={Escape(account)}&roleid={roleid.ToString(CultureInfo.InvariantCulture)}&rolename={Escape(rolename)}&content={Escape(content)}";
 
     static string Escape(string text) => string.Concat(Encoding.UTF8.GetBytes(text).Select(static letter =>

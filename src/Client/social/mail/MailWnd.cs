@@ -45,9 +45,9 @@ public sealed partial class MailWnd : BaseWnd
         deletebtn.OnClick(onClickDelete);
         allgetbtn.OnClick(onClickAllGet);
         writeBtn.OnClick(static () => Post.Write());
-        Listen(MAIL_ARRIVE, _ => onMailArrive());
-        Listen(MAIL_DELETE, updateOnDelete);
-        Listen(MAIL_DELETEALL, DeleteAllMail);
+        Subscribe(MAIL_ARRIVE, _ => onMailArrive());
+        Subscribe(MAIL_DELETE, updateOnDelete);
+        Subscribe(MAIL_DELETEALL, DeleteAllMail);
         Follow(ShowDots, MAIL_ARRIVE, MAIL_READ, MAIL_DELETE, MAIL_DELETEALL);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class SendMailWnd : BaseWnd
         base.registEvent();
         InfoInput.Changed += _ => OnClickChange();
         SendBtn.OnClick(ClickSendBtn);
-        Listen(Event.MAIL_SENDSUC, () => CloseWnd(false));
+        Subscribe(Event.MAIL_SENDSUC, () => CloseWnd(false));
     }
 
     protected override void initWnd()

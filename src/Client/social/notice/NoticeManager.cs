@@ -9,7 +9,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     public const string noticeKey = "Notice_Md5_Key";
 
     const float Seconds = 10;
-    const int MostRetries = 2;
+    const int MaxRetries = 2;
 
     readonly List<Action> Events = [];
     List<NoticeVo>? m_data;
@@ -76,7 +76,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         else if (m_data is not null) DoWhenHadNoticeData();
     }
 
-    public string getNoticeUrl() => Configured.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
+    public string getNoticeUrl() => ConfigValues.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
 
     /// <summary>Asks once.</summary>
     public void getNoticeFromServer(Action onSuccess, Action onFaild)
@@ -125,14 +125,14 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     void onLoadFaild()
     {
         if (Events.Count > 0) mRetryTime = 0;
-        if (mRetryTime < MostRetries)
+        if (mRetryTime < MaxRetries)
         {
             mRetryTime++;
             getNoticeFromServer(onLoadSuccess, onLoadFaild);
             return;
         }
         isReqNotice = false;
-        TellNone();
+        ShowNoNotice();
     }
 
     void DoWhenHadNoticeData()
@@ -141,10 +141,10 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         isneedopenwnd = false;
         if (m_data is [var only]) PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [only]);
         else if (m_data is { Count: > 1 }) PopWindowManager.Instance.open(WndNameDefine.NOTICE);
-        else TellNone();
+        else ShowNoNotice();
     }
 
-    void TellNone()
+    void ShowNoNotice()
     {
         if (!isAutoOpened) FlyWordManager.Instance.showSystemTips(Text("Notice_Not_Exist"));
     }

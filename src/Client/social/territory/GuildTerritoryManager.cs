@@ -25,8 +25,8 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND);
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND);
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND);
-        News.Add(Event.GUILD_UPDATE, LeaveLostLand);
-        News.Add(Event.GUILD_UPDATE, HearOfPlots);
+        Subscriptions.Add(Event.GUILD_UPDATE, LeaveLostLand);
+        Subscriptions.Add(Event.GUILD_UPDATE, UpdatePlots);
     }
 
     /// <summary>The schedule of plunder wars.</summary>
@@ -53,7 +53,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
     /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
-    void HearOfPlots(kvobject[] changed)
+    void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
         LookForLostPlots();

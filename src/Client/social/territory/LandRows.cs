@@ -5,10 +5,10 @@ namespace Client;
 
 /// <summary>The rows of what can be built on a guild's land, and of what its levels cost.</summary>
 [NotForScripts]
-public sealed class LandRows : IRowRule
+public sealed class LandRows : IRowGenerator
 {
     /// <summary>Levels of a kind, and those of a plot with all its neighbours.</summary>
-    const int LastLevel = 5, MostAround = 7 * LastLevel;
+    const int LastLevel = 5, MaxAround = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>In thousandths for each level, on the plot itself; half of it next door.</summary>
@@ -20,7 +20,7 @@ public sealed class LandRows : IRowRule
 
     public string File => "land.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var kind in file.EnumerateObject())
         {
@@ -34,10 +34,10 @@ public sealed class LandRows : IRowRule
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
         rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(Hard, RaidGuards));
-        for (var around = 1; around <= MostAround; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
+        for (var around = 1; around <= MaxAround; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
     }
 
-    static void AddLevels(RuledRows rows, int type, int thing, bool isRare)
+    static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)
     {
         var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, MoreOften) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, MoreOfIt);
         for (var level = 1; level <= LastLevel; level++)

@@ -6,7 +6,7 @@ static class TranslationService
     const float TimeLimit = 10;
 
     /// <summary>Where it is when the configuration does not say.</summary>
-    public static string DefaultUrl { get; set; } = OwnServices.Translation;
+    public static string DefaultUrl { get; set; } = AllowedServices.Translation;
 
     /// <param name="onAnswer">Gets the translation, or none when there is none.</param>
     public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Makes, starts and cleans the managers of a session. What it makes, and in which order, stands in managers.txt.</summary>
+/// <summary>Creates, starts and cleans up the managers of a session. managers.txt lists them in their order.</summary>
 public static partial class GameHook
 {
     const float BatchWait = 0.1f;
 
     static Action? mCb;
 
-    /// <summary>Makes all managers in four batches, a short wait apart, and then calls back.</summary>
+    /// <summary>Creates all managers in four batches with a short pause in between, and then calls back.</summary>
     public static void initMgrAsync(Action action)
     {
         mCb = action;
-        // A manager that the entry script already asked for stays listed, so that the clean-up reaches it.
+        // The entry script may already have created managers. They stay in the list, so that they are cleaned up.
         Global.m_managerList ??= [];
         GameStart.Instance.StartCoroutine(CreateManagers());
     }
@@ -37,18 +37,18 @@ public static partial class GameHook
         return new Wait(BatchWait);
     }
 
-    /// <summary>Starts the managers that need the root of the interface.</summary>
+    /// <summary>Starts the managers that need the root node of the interface.</summary>
     public static void start(bool isRestart)
     {
         StartManagers();
         if (!isRestart) StartManagersOnce();
     }
 
-    /// <summary>Ends the managers of a session. The fields of <see cref="Global"/> keep them until the next start.</summary>
+    /// <summary>Ends the managers of the session. The fields of <see cref="Global"/> keep them until the next start.</summary>
     public static void doClean()
     {
         CleanBeforeManagers();
-        // A clean-up may ask for another manager, which then joins the list and is cleaned as well.
+        // A manager may create another one while it is cleaned up, which must then be cleaned up, too.
         for (var i = 0; i < Global.m_managerList?.Count; i++) Global.m_managerList[i].doClean();
         Global.m_managerList = null;
         Global.isSessionOpen = false;

@@ -4,10 +4,10 @@ public sealed partial class GameStart
 {
     const float ForegroundWait = 1;
 
-    /// <summary>The player ends the game himself, and the server is told.</summary>
+    /// <summary>Whether the player has chosen to quit, in which case the server is informed.</summary>
     bool m_isExitProactive = true;
 
-    /// <summary>What the back key does, the nearest thing first.</summary>
+    /// <summary>Handles the back key: leaves the topmost tip, window or mode, or else asks whether to quit.</summary>
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
@@ -15,7 +15,7 @@ public sealed partial class GameStart
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
-            // Somebody waits for the answer: without it nothing would be sent any more.
+            // Some questions must be answered, because otherwise the game would not send any more messages.
             else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
@@ -25,13 +25,14 @@ public sealed partial class GameStart
         else if (!Global.uiCenterMgr.StepBack()) showExitGameTips();
     }
 
-    /// <summary>One that only shows the way on holds nobody, and none keeps anybody in a window that a touch would close.</summary>
+    /// <summary>
+    /// Whether a lesson of the tutorial blocks the back key. Lessons that allow other taps do not block it if there is a tip or window to close.
+    /// </summary>
     static bool IsHeldByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.LeavesTouches && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));
 
-    /// <summary>For scripts.</summary>
     [ForScripts] public void showRestartGameTips() => Ask(() => restartGame(false));
 
     static void Ask(Action action) => Global.dialogMgr.ShowTopDialog(new DialogArgs
@@ -39,7 +40,7 @@ public sealed partial class GameStart
         info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
         btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
         btnRightstr = DialogTexts.Text("Common_exit_game_no", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
-        // The habitual button stays.
+        // The highlighted button keeps the player in the game, in case it is tapped out of habit.
         btnLeftIconstr = "bead_petrol",
         btnRightIconstr = "bead_ember",
         btnLeftFunc = _ => action(),
@@ -65,7 +66,7 @@ public sealed partial class GameStart
         });
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void PauseClean() { }
 
     void OnQuit()
@@ -77,7 +78,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Between two sessions there is no network to leave.
+        // Between two sessions, there is no network to disconnect.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);

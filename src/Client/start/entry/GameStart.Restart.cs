@@ -2,10 +2,10 @@ namespace Client;
 
 public sealed partial class GameStart
 {
-    /// <summary>One session has ended and the next has not begun.</summary>
+    /// <summary>Whether a session has ended and the next one has not started yet.</summary>
     bool isBetweenSessions;
 
-    /// <summary>Ends the session; the next frame begins the way to the login anew.</summary>
+    /// <summary>Ends the session. The next frame starts the way back to the login.</summary>
     public void restartGame(bool beKickout)
     {
         if (isBetweenSessions) return;
@@ -15,7 +15,7 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
-        // The way to the next session takes game time, and begins in the midst of a battle that is held or runs fast.
+        // The restart needs game time, but the battle that it interrupts may have paused or accelerated it.
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();
@@ -48,7 +48,7 @@ public sealed partial class GameStart
         GameUpdateInternal();
     }
 
-    /// <summary>Looks for new content before the next session.</summary>
+    /// <summary>Checks for new content before the next session.</summary>
     public void GameUpdateInternal() => LookForContent(() => StartGame(true));
 
     void LookForContent(Action done)

@@ -4,14 +4,14 @@ public sealed partial class GameStart
 {
     const string ModuleFolder = "Prefabs/UI/Logic/LuaScripts/";
 
-    /// <summary>The script state of the session, or none.</summary>
+    /// <summary>The script state of the session, or null.</summary>
     public LuaEnv? luaenv
     {
         get => LuaEnv.Current;
         private set => LuaEnv.Current = value;
     }
 
-    /// <summary>Makes a new script state, which finds its modules among the assets, and runs the entry script in it.</summary>
+    /// <summary>Creates a new script state, which loads its modules from the assets, and runs the entry script.</summary>
     public void StartScripts(string entryScript)
     {
         luaenv?.Dispose();
@@ -27,7 +27,7 @@ public sealed partial class GameStart
         return asset?.Text;
     }
 
-    /// <summary>Runs a line of script; a failure is logged and the game goes on.</summary>
+    /// <summary>Runs a line of script. If it fails, the error is logged and the game continues.</summary>
     public void RunScript(string text, string chunkName = "game")
     {
         try
@@ -40,7 +40,7 @@ public sealed partial class GameStart
         }
     }
 
-    /// <summary>Gives all methods back, lets the scripts clean up, and drops their state.</summary>
+    /// <summary>Restores all replaced methods, lets the scripts clean up, and disposes their state.</summary>
     public void CleanScripts()
     {
         if (luaenv is null) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-// The last steps to the login: where the servers are.
+// The last steps before the login: the lists of servers and gates.
 public sealed partial class GameStart
 {
     const float ErrorWait = 5;
@@ -69,7 +69,7 @@ public sealed partial class GameStart
         });
     }
 
-    /// <summary>Asks anew where the content lies, until a host answers; the session goes on meanwhile.</summary>
+    /// <summary>Requests the address of the content server in the background, until a host answers.</summary>
     public void GetCDNUrl(string lastUrl)
     {
         var address = lastUrl.Length > 0

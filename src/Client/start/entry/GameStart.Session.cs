@@ -6,15 +6,17 @@ public sealed partial class GameStart
 
     static readonly string[] layers = ["LoadingWnd", "BlurWnd", "BlackWnd", "TearingWnd"];
 
-    /// <summary>What the interface is made of; held as long as it stands.</summary>
+    /// <summary>The assets of the basic interface, which are released when it is destroyed.</summary>
     object?[] baseAssets = [];
-    /// <summary>Counts the sessions: what an earlier one still waited for no longer matters.</summary>
+    /// <summary>The number of the session, so that callbacks of earlier sessions can be ignored.</summary>
     int session;
 
-    /// <summary>From the end of a session until the next one stands there are neither windows nor texts with which to tell the player anything.</summary>
+    /// <summary>
+    /// Whether the game cannot show any window or text at the moment, because the last session has ended and the next one is not ready.
+    /// </summary>
     internal bool IsBeginning { get; private set; }
 
-    /// <summary>Begins a session: the scripts first, since they may replace anything that follows.</summary>
+    /// <summary>Starts a session. The scripts come first, because they may replace anything that follows.</summary>
     void StartGame(bool isRestart)
     {
         IsBeginning = true;
@@ -48,7 +50,7 @@ public sealed partial class GameStart
             "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
             "Prefabs/UI/Base/BaseWndTitleNode.prefab", "Prefabs/UI/Base/BaseWndBgNode.prefab",
             "Prefabs/UI/Base/MessageBox.controller", "Prefabs/UI/TouchEffect.prefab",
-            // Held so that a question can be asked even while nothing loads.
+            // Kept loaded, so that a question can be shown even if loading fails.
             Global.pathMgr.getWndTemplatePath(WndNameDefine.TOP_DIALOG)![0],
         ];
         var current = session;
@@ -64,7 +66,7 @@ public sealed partial class GameStart
         foreach (var asset in assets) Global.assetMgr.release(asset);
     }
 
-    /// <summary>Gives a step its part of what the bar still lacks.</summary>
+    /// <summary>Returns a callback for the progress of a step, which fills the given part of the remaining progress bar.</summary>
     Action<float> Share(float part)
     {
         var old = Launcher?.getLoadPercent() ?? 0;
@@ -75,7 +77,7 @@ public sealed partial class GameStart
         };
     }
 
-    /// <summary>What is still to come belongs to the session that waits for it.</summary>
+    /// <summary>Returns a callback that does nothing after the current session has ended.</summary>
     internal Action InThisSession(Action action)
     {
         var current = session;

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The game entry: leads a game session from the launcher to the login, and through restarts.</summary>
+/// <summary>The game's main component. It leads from the launcher to the login, and restarts the session.</summary>
 public sealed partial class GameStart : WoxComponent
 {
     const float StepPercent = 0.01f;
@@ -12,10 +12,10 @@ public sealed partial class GameStart : WoxComponent
 
     public static GameStart Instance { get; private set; } = null!;
 
-    /// <summary>Where the content server's files lie in this session.</summary>
+    /// <summary>The base address of the content server's files in this session.</summary>
     public static string cdnUrl => AppConfig.CdnUrl;
 
-    /// <summary>The interface stands. Before, the back key does nothing.</summary>
+    /// <summary>Whether the interface is ready. Before that, the back key does nothing.</summary>
     public static bool isInitComplete { get; internal set; }
 
     static GameLauncher? Launcher => GameLauncher.Instance;
@@ -24,7 +24,7 @@ public sealed partial class GameStart : WoxComponent
     [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void procFilesXml() { }
 
     protected override void onCreated()
@@ -48,7 +48,7 @@ public sealed partial class GameStart : WoxComponent
         base.onDestroyed();
     }
 
-    /// <summary>Begins the first session of the program; the launcher calls it.</summary>
+    /// <summary>Starts the first session of the program. Called by the launcher.</summary>
     public void Begin()
     {
         Launcher?.addLoadPercent(StepPercent);
@@ -87,7 +87,10 @@ public sealed partial class GameStart : WoxComponent
         }, TimeLimit);
     }
 
-    /// <summary>A damaged registry goes, and comes again with the next look for new content. The program's own cannot be had anew.</summary>
+    /// <summary>
+    /// If the registry in the save folder is damaged, it is deleted and downloaded again. The one that was installed with the program cannot be
+    /// replaced.
+    /// </summary>
     bool ReadRegistry(string text)
     {
         try
@@ -109,7 +112,7 @@ public sealed partial class GameStart : WoxComponent
         return false;
     }
 
-    /// <summary>Without the registry nothing can be loaded: the player may try again or leave.</summary>
+    /// <summary>Nothing can be loaded without the registry, so the player can only try again or quit.</summary>
     void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
 }

@@ -1,15 +1,15 @@
 namespace Client;
 
-// What the game's own component sees to for all others.
+// The part of the base class that needs the game's main component.
 public abstract partial class WoxComponent
 {
     /// <summary>
-    /// For what has to happen, though another window may cover the node meanwhile: the time goes on, and the action may find
-    /// the node inactive. Only the end of the component or of the session drops it.
+    /// Runs an action after some seconds, even if the node is inactive or another window covers it. The call is only cancelled at the end of the
+    /// component or the session.
     /// </summary>
     public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
     {
-        // A window that has just been closed stands until the end of the frame.
-        if (!IsDestroyed && Node.GetAbove<BaseWnd>() is not { IsDestory: true }) action();
+        // A closed window still exists until the end of the frame.
+        if (!IsDestroyed && Node.GetInParents<BaseWnd>() is not { IsDestory: true }) action();
     });
 }

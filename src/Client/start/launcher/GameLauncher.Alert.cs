@@ -9,22 +9,22 @@ public sealed partial class GameLauncher
     Action? m_okFunc;
     Action? m_cancelFunc;
 
-    /// <summary>Asks something on the loading screen. A question that is still open counts as declined.</summary>
+    /// <summary>Shows a question on the loading screen. If another question is open, it counts as declined.</summary>
     public void showAlert(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: true);
 
-    /// <summary>The same with one button. The close button declines.</summary>
+    /// <summary>Shows a question with one button. The close button declines.</summary>
     public void showAlertOneBtn(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: false);
 
-    /// <summary>The question that stands on the loading screen.</summary>
+    /// <summary>The open question on the loading screen, or null.</summary>
     public Node? Alert => isAlertShow() ? m_showNode : null;
 
     public bool isAlertShow() => m_alert is { Active: true };
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
     {
-        // Declining may ask something itself, which must not decline the same question again.
+        // The callback may show another question, which must not decline this one a second time.
         var decline = m_cancelFunc;
         m_cancelFunc = null;
         decline?.Invoke();

@@ -5,11 +5,11 @@ namespace Client;
 public sealed partial class GameLauncher
 {
     const float TimeLimit = 10;
-    /// <summary>A request may fail within the call, so the next one waits a moment.</summary>
+    /// <summary>The pause between two attempts, because a request may fail immediately.</summary>
     const float RetryWait = 0.1f;
-    const int MostAddressRequests = 6;
+    const int MaxAddressRequests = 6;
 
-    // For an installation that has lost its texts, too.
+    // Used if the texts of the installation are missing.
     const string TryAgain = "Try again", Quit = "Quit";
 
     WebLoader loader = null!;
@@ -35,19 +35,23 @@ public sealed partial class GameLauncher
     void LoadTexts(ELanguage language, Action<string> failed) =>
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
 
-    /// <summary>The start of the servers that the program brings. It ends with why they do not come up, or with none when they have.</summary>
+    /// <summary>
+    /// The start of the local servers that come with the program. The result is the reason if they cannot start, or null if they are running.
+    /// </summary>
     public static Task<string?>? Servers { get; set; }
 
-    /// <summary>Starts them again, and tells the same of that.</summary>
+    /// <summary>Starts the local servers again, with the same result.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Why they do not come back when they have ended since.</summary>
+    /// <summary>Returns the reason if the local servers have stopped and cannot be restarted, or else null.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
-    /// <summary>Where all that the player has is kept, when these servers do it. No other computer knows of it.</summary>
+    /// <summary>The location of all player data, if the local servers store it. There is no copy on any other computer.</summary>
     public static string? KeptIn { get; set; }
 
-    /// <summary>Only they know the configuration. Nothing has been read yet, so the texts come first.</summary>
+    /// <summary>
+    /// The local servers provide the configuration, so the game waits for them. The texts are loaded first, because the player must see the progress.
+    /// </summary>
     void AwaitServers()
     {
         Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait,
@@ -61,13 +65,13 @@ public sealed partial class GameLauncher
         setLoadText(Message(AppConfig.VERSION_MSG_SERVERS_START));
         while (!Servers!.IsCompleted) yield return null;
         setLoadText("");
-        if (Servers.Result is { } fault) TellOfServers(fault);
+        if (Servers.Result is { } fault) ShowServerError(fault);
         else m_curState = LauncherState.ECfgFileParser;
     }
 
     internal static string TextOf(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
 
-    void TellOfServers(string fault) => showAlert(TextOf(fault),
+    void ShowServerError(string fault) => showAlert(TextOf(fault),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>
         {
             Servers = Task.Run(StartServers!);
@@ -76,7 +80,7 @@ public sealed partial class GameLauncher
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
 
-    /// <summary>Reads a file of the package into the configuration. One without its section is damaged.</summary>
+    /// <summary>Reads a file of the program into the configuration. A file without the given section counts as damaged.</summary>
     void Load(string file, string section, Action done, Action<string> failed)
     {
         var address = AppConfig.ASSET_FILE_HEAD + PathOf(file);
@@ -106,14 +110,14 @@ public sealed partial class GameLauncher
     void CfgFileParserComplete()
     {
         HostUtilInternal.parserHost();
-        OwnServices.Close();
+        AllowedServices.Close();
         ApplyLanguage();
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);
         ShowBuild();
     }
 
-    /// <summary>A build for one market has its language fixed.</summary>
+    /// <summary>Builds for a single market have a fixed language.</summary>
     static void ApplyLanguage()
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
@@ -126,7 +130,7 @@ public sealed partial class GameLauncher
     static ELanguage OrrinLanguage =>
         GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.ChineseSimplified ? ELanguage.ZH_CN : ELanguage.ZH_TW;
 
-    /// <summary>Asks whether a shop is looking at this version. The game does not go on without an answer.</summary>
+    /// <summary>Asks whether an app store is reviewing this version. The start only continues after a response.</summary>
     void checkiOSReview(string lastReviewUrl)
     {
         m_curState = LauncherState.EWaitReviewCheck;
@@ -150,12 +154,12 @@ public sealed partial class GameLauncher
         }, TimeLimit);
     }
 
-    /// <summary>Asks where the content lies. After some hosts that do not answer, the usual place has to do.</summary>
+    /// <summary>Requests the address of the content server. If several hosts do not answer, the default address is used.</summary>
     void GetCDNUrl(string lastUrl, int loop)
     {
         AppConfig.CdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);
         var address = lastUrl.Length == 0 ? Setting(AppConfig.CONFIG_OF_GET_CDN_URL) : HostUtilInternal.switchUrl(lastUrl);
-        if (address.Length == 0 || loop >= MostAddressRequests)
+        if (address.Length == 0 || loop >= MaxAddressRequests)
         {
             m_curState = LauncherState.ESdkInit;
             return;

@@ -10,14 +10,14 @@ public sealed partial class GameLauncher
     Node? m_defaultLoad;
     UIProgressBar? m_loadSp;
     UILabel? m_loadLabel;
-    /// <summary>Says what the launcher does, and how far it is. Developers reveal it.</summary>
+    /// <summary>Shows the launcher's current step and its progress. Hidden until a developer taps the logo several times.</summary>
     UILabel? m_DebugLabel;
     UILabel? m_versionLb;
     UITexture? m_logoMat;
     int clickNum_Debug;
 
-    /// <summary>Finds the loading screen of the level, at the start and after a restart, and makes it new.</summary>
-    /// <param name="needBlack">Stays dark until the opening film is over.</param>
+    /// <summary>Finds the loading screen in the scene and resets it, at the start of the program and after a restart of the game.</summary>
+    /// <param name="needBlack">Whether the screen stays black until the opening film has ended.</param>
     public void InitCompotents(bool needBlack)
     {
         World.Find("AudioLoad")?.KeepAcrossScenes = true;
@@ -43,7 +43,7 @@ public sealed partial class GameLauncher
         if (platformName.Length > 0) ShowBuild();
     }
 
-    /// <summary>Only the program's start has something to cover.</summary>
+    /// <summary>The splash image is only needed at the start of the program.</summary>
     void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)
@@ -74,7 +74,7 @@ public sealed partial class GameLauncher
         m_versionLb.Node.Active = true;
     }
 
-    /// <summary>The login has opened: the loading screen is done.</summary>
+    /// <summary>Removes the loading screen after the login has opened.</summary>
     public void destroyLoadWnd()
     {
         DestoryUI();
@@ -89,7 +89,7 @@ public sealed partial class GameLauncher
         m_defaultLoad = null;
     }
 
-    /// <summary>What the configuration says of this build: its sign and its version.</summary>
+    /// <summary>Shows the logo and the version of this build, after the configuration is loaded.</summary>
     void ShowBuild()
     {
         ShowLogo();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What each state does in its frame.
+// The work of each state, which runs once per frame.
 public sealed partial class GameLauncher
 {
     const float StepPercent = 0.01f;

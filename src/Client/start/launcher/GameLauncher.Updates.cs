@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the editions do while the game updates itself.
+// The differences between editions during an update.
 public sealed partial class GameLauncher : IUpdateScreen
 {
     const string StartToken = "resbeg", EndToken = "resend";

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// The first component of the first level. It leads from the splash to the game entry and keeps the loading screen,
-/// which serves until the login opens, and again after a restart.
+/// The first component of the first scene. It leads from the splash screen to <see cref="GameStart"/>. It also owns the loading screen, which is
+/// shown until the login opens and again after a restart.
 /// </summary>
 public sealed partial class GameLauncher : Component
 {
@@ -16,17 +16,17 @@ public sealed partial class GameLauncher : Component
 
     public static GameLauncher? Instance { get; private set; }
 
-    /// <summary>A shop is looking at this version: it shows what it came with.</summary>
+    /// <summary>Whether an app store is reviewing this version. The game then installs no updates, and may use special tables.</summary>
     public static bool isIOSReview
     {
         get => AppConfig.IsReview;
         private set => AppConfig.IsReview = value;
     }
 
-    /// <summary>Where the content server's files lie.</summary>
+    /// <summary>The base address of the content server's files.</summary>
     public static string cdnUrl => AppConfig.CdnUrl;
 
-    /// <summary>The edition that the configuration names.</summary>
+    /// <summary>The name of the edition in the configuration.</summary>
     public static string platformName { get; internal set; } = "";
 
     public LauncherState State => m_curState;
@@ -79,8 +79,8 @@ public sealed partial class GameLauncher : Component
         action();
     }
 
-    /// <summary>The back key asks whether to leave, and a second time takes the question back.</summary>
-    /// <returns>Whether the frame goes on.</returns>
+    /// <summary>Handles the back key: asks whether to quit, or closes this question.</summary>
+    /// <returns>Whether the launcher continues its work in this frame.</returns>
     bool GoBack()
     {
         if (m_isExitShow)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The steps from the splash to the running game.</summary>
+/// <summary>The steps from the splash screen to the running game.</summary>
 public enum LauncherState
 {
     WaitInit = -2,
@@ -20,6 +20,6 @@ public enum LauncherState
     EGameRestart = 12,
     ELauncherErr = 13,
     EGameRunning = 14,
-    /// <summary>A restart of the game looks for new content.</summary>
+    /// <summary>The game checks for new content after a restart.</summary>
     EGameVersionUpdateInternal = 15,
 }

@@ -10,26 +10,26 @@ public sealed partial class VersionUpBehaviour
     public void showAlertDialogSingleBtn(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
         Launcher.showAlertOneBtn(message, strOk, strCancel, okFunc, cancelFunc);
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     [ForScripts] public void showNotWifiDownloadDialog() { }
 
     void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {
         DelayCall(StoreWait, Manager.downloadNewPacket);
-        // The check goes on, and asks again as long as the program is too old.
+        // The check continues, and asks again as long as the program is too old.
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 
     void AskForRestart() => Tell(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_RESTART_GAME, App.Restart);
 
-    void TellFailure() => Tell(Manager.Error switch
+    void ShowFailure() => Tell(Manager.Error switch
     {
         VersionError.NETWORK_ERROR => AppConfig.VERSION_MSG_VERSION_LOADING_RETRY,
         VersionError.SDCARD_FULL => AppConfig.VERSION_MSG_VERSION_FILE_NO_SAVE,
         _ => AppConfig.VERSION_MSG_VERSION_FILE_FAIL,
     }, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, ReUpdate);
 
-    /// <summary>One button; closing the question does the same.</summary>
+    /// <summary>Shows a message with one button. Closing the message has the same effect as the button.</summary>
     void Tell(string message, string button, Action action) =>
         showAlertDialogSingleBtn("", Message(message), Message(button), "", action, action);
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// Runs the check for new content on the loading screen: calls the steps of <see cref="VersionManagerV2"/>, shows how far
-/// they are, and asks the player where one is needed.
+/// Runs the check for new content on the loading screen. It calls the steps of <see cref="VersionManagerV2"/>, shows their progress, and asks the
+/// player if necessary.
 /// </summary>
 public sealed partial class VersionUpBehaviour : WoxComponent
 {
@@ -21,7 +21,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
 
     public Action? onUpdateComplete;
 
-    /// <summary>The manager's state as last seen.</summary>
+    /// <summary>The last known state of the manager.</summary>
     public VersionState state
     {
         get => m_state;
@@ -53,7 +53,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         GoOn();
     }
 
-    /// <summary>Starts a failed check from its beginning, after a pause.</summary>
+    /// <summary>Restarts a failed check after a pause.</summary>
     public void ReUpdate()
     {
         if (isReadyReUpdate) return;
@@ -70,7 +70,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         });
     }
 
-    /// <summary>The first frame in a state.</summary>
+    /// <summary>Runs in the first frame of a state.</summary>
     void Enter()
     {
         switch (m_state)
@@ -93,7 +93,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
             case VersionState.DOWNLOAD_NECESSARY: Manager.updateNecessaryFiles(); break;
             case VersionState.RESTART_APP: AskForRestart(); break;
             case VersionState.UPDATE_FINISH: Finish(); break;
-            case VersionState.ERROR: TellFailure(); break;
+            case VersionState.ERROR: ShowFailure(); break;
         }
         if (m_state is not (VersionState.INIT or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP)) Launcher.setDebugText(DebugText());
     }
@@ -108,7 +108,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         _ => m_state.ToString(),
     };
 
-    /// <summary>Every frame in a state, the first one too.</summary>
+    /// <summary>Runs in every frame of a state, including the first.</summary>
     void GoOn()
     {
         switch (m_state)
@@ -186,6 +186,6 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Launcher.setLoadText(args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args));
     }
 
-    /// <summary>This check's share of the bar begins where the launcher left it.</summary>
+    /// <summary>The progress of this check starts where the launcher's own progress has ended.</summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 }

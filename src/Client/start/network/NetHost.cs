@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Ties the network to the login, the waiting mask and the dialogs.</summary>
+/// <summary>Connects the network with the login, the loading mask and the dialogs.</summary>
 sealed class NetHost : INetHost
 {
     public string Account => LoginData.Instance.uid;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows a part from 0 to 1 as the breadth of its node's sprite.</summary>
 public sealed class QorSlicedBar : WoxComponent
 {
-    const float Least = 0.01f;
+    const float Min = 0.01f;
 
     float m_value = 1;
     int m_fullWidth;
@@ -31,6 +31,6 @@ public sealed class QorSlicedBar : WoxComponent
         m_sprite.Width = (int)MathF.Ceiling(m_value * m_fullWidth);
         // A short bar is pressed together, since its ends have no room.
         m_sprite.Sliced = m_sprite.Width > m_sprite.SmallestSize.X;
-        m_sprite.Enabled = m_value >= Least;
+        m_sprite.Enabled = m_value >= Min;
     }
 }

@@ -8,7 +8,7 @@ public static class ColorUtils
     const float Unit = 10_000f;
     const int NotChosen = -1;
     /// <summary>No channel of the picture counts more than this often.</summary>
-    const int MostWeight = 2;
+    const int MaxWeight = 2;
 
     /// <summary>A chosen colour (hue, saturation, value in units of 1/10000), or the undyed one when none is chosen.</summary>
     public static Color hsvInt2rgbC(Ternary<int> hsv, Color undyed) => hsv.first == NotChosen ? undyed : hsvInt2rgbC(hsv);
@@ -47,8 +47,8 @@ public static class ColorUtils
     /// <param name="index">The channel of the target: 0 is red.</param>
     public static Vector4 cal_mix_channel_param(int[] source, int[] sorted, int target, int index)
     {
-        var most = MostWeight * sorted.Sum();
-        if (most < target) return new Vector4(MostWeight, MostWeight, MostWeight, (target - most) / 255f);
+        var max = MaxWeight * sorted.Sum();
+        if (max < target) return new Vector4(MaxWeight, MaxWeight, MaxWeight, (target - max) / 255f);
         var weights = Vector4.Zero;
         weights[index] = 1;
         var reached = source[index];
@@ -66,14 +66,14 @@ public static class ColorUtils
             var brightness = sorted[place];
             // Of equal channels the first takes it all.
             var channel = Array.IndexOf(source, brightness);
-            var room = channel == index ? MostWeight - 1 : MostWeight;
+            var room = channel == index ? MaxWeight - 1 : MaxWeight;
             var need = (target - reached) / (float)brightness;
             if (need <= room)
             {
                 weights[channel] += need;
                 return;
             }
-            weights[channel] = MostWeight;
+            weights[channel] = MaxWeight;
             reached += room * brightness;
         }
     }

@@ -6,7 +6,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_COMMON = 1;
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>Gold that goes at one touch.</summary>
-    const int MostUnasked = 50;
+    const int MaxUnasked = 50;
     /// <summary>Seconds between two taps that mean one payment.</summary>
     const double DoubleTap = 0.5;
 
@@ -72,7 +72,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     {
         var now = World.Current.Clock.RealTime;
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
-        if (isAlways ? gold > 0 : gold > MostUnasked && canPay)
+        if (isAlways ? gold > 0 : gold > MaxUnasked && canPay)
         {
             // The second of two quick taps comes before the question is there.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);
@@ -88,7 +88,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;
-        if (nextTop is not null || windows.IsStanding(WndNameDefine.TOP_DIALOG)) return false;
+        if (nextTop is not null || windows.IsFullyOpen(WndNameDefine.TOP_DIALOG)) return false;
         var record = Record(args, DIALOG_TYPE_TOP);
         if (!windows.isOpen(WndNameDefine.TOP_DIALOG)) return windows.open(WndNameDefine.TOP_DIALOG, [record]);
         nextTop = record;

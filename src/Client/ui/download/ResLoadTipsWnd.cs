@@ -60,8 +60,8 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     protected override void OnUpdate()
     {
         if (m_state != ResLoadTipsWndDownState.DOWNING) return;
-        if (!m_isgoingchange) WaitForNextPicture();
-        else if (!m_isloadingtex) FadePictures();
+        if (!m_isgoingchange) WaitForNextImage();
+        else if (!m_isloadingtex) FadeImages();
     }
 
     void _init()
@@ -150,7 +150,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         }
     }
 
-    void WaitForNextPicture()
+    void WaitForNextImage()
     {
         m_goingtime += World.Clock.Delta;
         if (m_goingtime <= CHANGE_TEXTURE_TIME) return;
@@ -166,7 +166,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
 
     void onResLoadEnd() => m_isloadingtex = false;
 
-    void FadePictures()
+    void FadeImages()
     {
         var next = m_textures[m_currentindex % m_textures.Length];
         var last = m_textures[(m_currentindex + 1) % m_textures.Length];

@@ -10,11 +10,11 @@ public sealed class FlyAttrWord : IBaseFlyer
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>How many changes of an attribute wait. Whoever trains faster reads the latest, not the first for long.</summary>
-    const int MostWaiting = 2;
+    const int MaxWaiting = 2;
     /// <summary>How far it rises before it has faded, and what it leaves free at the top: the bar of a window's title, and half a word.</summary>
     const int Rise = 125, Title = 110;
 
-    readonly HeldTemplate m_attrTemplate = new("FlyAttrsTips");
+    readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");
     readonly List<Node> m_attrsObjects = [];
     readonly List<FlyAttr> m_attrsList = [];
     float m_lastAttrFlyTime;
@@ -25,7 +25,7 @@ public sealed class FlyAttrWord : IBaseFlyer
         if (value == 0 || LoadingManager.Instance.isInSceneLoading()) return;
         if (value < 0 && line.IsFightValue && typet == FlyAttr.ATTR_TYPE.ATTR_KEY) return;
         var waiting = m_attrsList.FindAll(other => other.key == key && other.type == typet);
-        if (waiting.Count == MostWaiting) m_attrsList.Remove(waiting[0]);
+        if (waiting.Count == MaxWaiting) m_attrsList.Remove(waiting[0]);
         m_attrsList.Add(line);
         if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Beat;
     }

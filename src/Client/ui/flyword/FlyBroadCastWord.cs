@@ -8,7 +8,7 @@ public sealed class FlyBroadCastWord : IBaseFlyer
     public const int MAX_SAVE_NUMS = 500;
     const int FromTop = 160;
 
-    readonly HeldTemplate m_castTemplate = new("BroadCastTips");
+    readonly ReleasableTemplate m_castTemplate = new("BroadCastTips");
     readonly Queue<string> m_castFlyList = [];
     FlyBroadCastLabel? m_broadcast;
 

@@ -5,7 +5,7 @@ public sealed class FlyCompleteTips : IBaseFlyer
 {
     const float StayTime = 2;
 
-    readonly HeldTemplate m_tipsTemplate = new("CompleteTips");
+    readonly ReleasableTemplate m_tipsTemplate = new("CompleteTips");
     Node? m_tips;
 
     public bool IsShown => m_tips.Exists() && m_tips.Active;

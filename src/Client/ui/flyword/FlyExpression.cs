@@ -18,7 +18,7 @@ public sealed class FlyExpression : IBaseFlyer
 {
     readonly List<FlyExpressionCell> m_expressioncells = [];
     readonly List<ExpressionFlyVo> m_expressiondataList = [];
-    readonly HeldTemplate m_expressTemplate = new("FlyExpression");
+    readonly ReleasableTemplate m_expressTemplate = new("FlyExpression");
 
     public bool getIsResReady() => m_expressTemplate.IsReady;
 

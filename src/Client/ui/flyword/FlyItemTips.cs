@@ -10,8 +10,8 @@ public sealed class FlyItemTips : IBaseFlyer
 
     readonly List<Node> m_resObjects = [];
     readonly Queue<ItemFlyVo> m_residList = [];
-    readonly HeldTemplate m_resTemplate = new("FlyResTips");
-    readonly HeldTemplate m_effectTemplate = new("UIEffectContainer");
+    readonly ReleasableTemplate m_resTemplate = new("FlyResTips");
+    readonly ReleasableTemplate m_effectTemplate = new("UIEffectContainer");
     Node? m_effectGo;
     float m_lastFlyResTime = Beat;
 

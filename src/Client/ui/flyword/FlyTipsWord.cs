@@ -18,7 +18,7 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     static readonly int[] silent = [ResourceTypeDefine.GOLD_NOT_ENOUGH, ResourceTypeDefine.BAG_NOT_ENOUGH, ResourceTypeDefine.LESS_CHARGE_GOLD];
 
-    readonly HeldTemplate m_tipsTemplate = new("FlyTip/SysgoNewTips");
+    readonly ReleasableTemplate m_tipsTemplate = new("FlyTip/SysgoNewTips");
     readonly ToastColumn m_tipsObjects;
     readonly ToastColumn m_tipsFlyObjects;
     readonly Queue<string> m_tipsList = [];
@@ -31,7 +31,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
     /// <summary>The player looks at something that nothing may lie over.</summary>
-    internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTold;
+    internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];

@@ -9,7 +9,7 @@ public sealed class FlyUITips : IBaseFlyer
     /// <summary>Between two icons, and between two steps of an amount.</summary>
     const float Beat = 0.05f;
 
-    readonly HeldTemplate m_tipsTemplate = new("UIFlyWordTips");
+    readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
     /// <summary>What is on its way, with what follows once it is there.</summary>
     readonly Dictionary<Node, Action?> m_tipsObjects = [];
 

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>The notices of one kind that are on screen, one below the other.</summary>
-sealed class ToastColumn(HeldTemplate template)
+sealed class ToastColumn(ReleasableTemplate template)
 {
     const int Step = 72;
     /// <summary>More would leave the screen; the oldest give way, as they do to every later notice.</summary>
-    const int Most = 5;
+    const int Max = 5;
     /// <summary>Seconds in which a notice is read.</summary>
     const double Reading = 1;
 
@@ -32,7 +32,7 @@ sealed class ToastColumn(HeldTemplate template)
     {
         Clear();
         Top = top;
-        foreach (var text in texts.TakeLast(Most)) Add(text, top - Step * toasts.Count);
+        foreach (var text in texts.TakeLast(Max)) Add(text, top - Step * toasts.Count);
     }
 
     public void Clear()

@@ -22,9 +22,9 @@ public static class FreeSpace
     }
 
     /// <summary>The middle of the place in the room that covers least, and of several the one nearest to where it is wanted.</summary>
-    public static Vector2 LeastCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
+    public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
-        var (best, least) = (wanted, (Covered: float.MaxValue, Away: float.MaxValue));
+        var (best, min) = (wanted, (Covered: float.MaxValue, Away: float.MaxValue));
         for (var y = room.Top - size.Y / 2; y >= room.Bottom + size.Y / 2; y -= Pace)
         {
             for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += Pace)
@@ -32,7 +32,7 @@ public static class FreeSpace
                 var place = new Vector2(x, y);
                 var area = UiRectangle.Around(place, size);
                 var cost = (taken.Sum(thing => Shared(thing, area)), ((place - wanted) * farness).LengthSquared());
-                if (cost.CompareTo(least) < 0) (best, least) = (place, cost);
+                if (cost.CompareTo(min) < 0) (best, min) = (place, cost);
             }
         }
         return best;

@@ -11,7 +11,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     Vector2 m_lastCallPos;
     double m_lastCallTime;
 
-    QorGridList? List => IsLive ? scrollView ??= Node.GetAbove<QorGridList>() : null;
+    QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
     /// <summary>Follows a finger that came down on another node.</summary>
     internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);

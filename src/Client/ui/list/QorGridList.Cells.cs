@@ -120,14 +120,14 @@ public sealed partial class QorGridList
     void InitOneCellPos(int item, int showIndex, bool isinit)
     {
         var node = cells[item % cells.Count];
-        node.LocalPosition = PlaceOf(item);
+        node.LocalPosition = PositionOf(item);
         if (!isinit && !IsCellSelfChangePos) return;
         if (node.Get<QorBaseCell>() is not { } cell) return;
         if (isinit) cell.OnCellPosFinish(showIndex);
         if (IsCellSelfChangePos) cell.OnCellPosNeedSelfChange(IsVertical ? node.LocalPosition.Y : node.LocalPosition.X);
     }
 
-    Vector3 PlaceOf(int item)
+    Vector3 PositionOf(int item)
     {
         var (line, side) = Math.DivRem(item, LineSize);
         var along = irregularity ? itemStarts[item] : line * CellLength;

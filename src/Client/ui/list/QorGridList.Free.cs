@@ -23,7 +23,7 @@ public sealed partial class QorGridList
         var places = LineSize * (int)((m_height - above) / cellH);
         for (var place = ItemCount; ItemCount > 0 && place < places; place++)
         {
-            var hollow = new Node($"{place}", free) { LocalPosition = PlaceOf(place) }.Add<UISprite>();
+            var hollow = new Node($"{place}", free) { LocalPosition = PositionOf(place) }.Add<UISprite>();
             (hollow.SpriteName, hollow.Depth, hollow.Alpha) = (Hollow, 2, Faint);
             hollow.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }

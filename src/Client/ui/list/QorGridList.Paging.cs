@@ -224,10 +224,10 @@ public sealed partial class QorGridList
     {
         reinitcurrentpage();
         if (GetOffsetPos is not null) Bend();
-        if (IsCellSelfChangePos) TellCells();
+        if (IsCellSelfChangePos) NotifyCells();
         ShowPlace();
         OnDragGrid?.Invoke(Node.LocalPosition);
-        if (OnPosChangePercent is not null) TellPercent(isselfchange, istweenend);
+        if (OnPosChangePercent is not null) NotifyPercent(isselfchange, istweenend);
         if (IsPlaySound) Tick();
     }
 
@@ -241,7 +241,7 @@ public sealed partial class QorGridList
         ? new Vector3(GetOffsetPos!(Coordinate), Coordinate, 0)
         : new Vector3(Coordinate, GetOffsetPos!(Coordinate), 0);
 
-    void TellCells()
+    void NotifyCells()
     {
         for (var i = 0; i < cells.Count; i++)
         {
@@ -249,7 +249,7 @@ public sealed partial class QorGridList
         }
     }
 
-    void TellPercent(bool isselfchange, bool istweenend)
+    void NotifyPercent(bool isselfchange, bool istweenend)
     {
         var index = Math.Max(0, Math.Min((int)MathF.Round(Scrolled / CellLength), ItemCount - 1));
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);

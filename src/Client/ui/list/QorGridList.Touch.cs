@@ -24,14 +24,14 @@ public sealed partial class QorGridList
         foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
     }
 
-    bool IsCellNode(Node? node) => node.Exists() && node.GetAbove<QorGridList>() == this && !node.Components.Any(static part => part
+    bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part => part
         is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
 
     void FollowWheel()
     {
         var notches = World.Ui.Input.Wheel;
         if (notches == 0 || !TakesDrags || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
-        if (under != touchcontainer!.Node && under.GetAbove<QorGridList>() != this) return;
+        if (under != touchcontainer!.Node && under.GetInParents<QorGridList>() != this) return;
         Turn(notches);
         othergrid?.Turn(notches);
     }

@@ -14,7 +14,7 @@ sealed class ReachEnd : FitsScreen
     {
         var view = panel.ClipArea;
         // The window may still be coming in.
-        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetAbove<BaseWnd>()?.WayLeft(panel.Node) ?? Vector3.Zero);
+        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.WayLeft(panel.Node) ?? Vector3.Zero);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
         var isMap = list.direction == QorGridList.ScrollDirection.HORIZONTAL && list.totaladd && view.Width >= UIScreen.SCREEN_MANUAL_WIDTH && corner.X == UIScreen.SCREEN_MANUAL_WIDTH / 2;
         if (!isBeyond && !isMap) return;

@@ -4,14 +4,14 @@ namespace Client;
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {
-    TornStill? still;
+    TornScreenshot? still;
 
     public override void PlayMoveIn(RenderTarget texture, bool autoclose, Action? autocloseEndCall)
     {
         p_type = LoadingTransferType.LEVEL_TO_BATTLE;
         base.PlayMoveIn(texture, autoclose, autocloseEndCall);
         (p_movingindurationtime, p_movingoutdurationtime) = (1, 0.4f);
-        (still ??= new TornStill(Node)).Show(texture);
+        (still ??= new TornScreenshot(Node)).Show(texture);
     }
 
     public override string[]? getLoadPaths() => PathManager.Instance.getWndTemplatePath(WndNameDefine.TEARING_WND);

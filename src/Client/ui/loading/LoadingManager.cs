@@ -12,7 +12,7 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
     LoadingWnd? m_wnd;
 
     /// <summary>What is being waited for, in the order in which it began.</summary>
-    public IEnumerable<LoadingType> Jobs => m_loadingTypeList.Select(job => job.p_type);
+    public IEnumerable<LoadingType> ActiveTypes => m_loadingTypeList.Select(job => job.p_type);
 
     public LoadingWnd? getWnd() => m_wnd.Exists() ? m_wnd : null;
 
@@ -33,7 +33,7 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
         if (type == LoadingType.CHANGE_SCENE) FlyWordManager.Instance.addOnChangeSceneFin();
     }
 
-    public bool isInSceneLoading() => Jobs.Contains(LoadingType.CHANGE_SCENE);
+    public bool isInSceneLoading() => ActiveTypes.Contains(LoadingType.CHANGE_SCENE);
 
     public void clearAllLoading()
     {

@@ -88,7 +88,7 @@ public sealed partial class LoadingWnd : WoxComponent
     protected override void OnUpdate()
     {
         if (Global.gameState != GameState.GAMING) return;
-        openingTime = LoadingManager.Instance.Jobs.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
+        openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
         // Files that the game lacks come, or do not come, without anybody having asked the player to wait.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;

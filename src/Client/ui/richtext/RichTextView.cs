@@ -38,7 +38,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     /// <summary>What a face takes of a line.</summary>
     public int iconwidth { get; set; } = 35;
     /// <summary>What has no room in so many lines is left out, and dots say so.</summary>
-    public int MostLines { get; set; } = int.MaxValue;
+    public int MaxLines { get; set; } = int.MaxValue;
     /// <summary>For languages that are read from the right.</summary>
     public bool p_isreverse;
     public Pivot p_pivot;
@@ -85,7 +85,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     /// <param name="item">Goes on there, if there is another line.</param>
     void NewLine(LineItem item)
     {
-        if (lines == MostLines)
+        if (lines == MaxLines)
         {
             Show(TextOf(item, "…"), "…");
             isFull = true;

@@ -8,7 +8,7 @@ interface ITipSlot
 /// <summary>One kind of tip: its template while it is needed, and its panel, of which there is never more than one.</summary>
 sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlot where T : Component, new()
 {
-    readonly HeldTemplate template = new(template);
+    readonly ReleasableTemplate template = new(template);
     Action<T>? fill;
     T? panel;
 

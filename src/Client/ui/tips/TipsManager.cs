@@ -35,7 +35,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     public bool GetIsHadTip() => closable.Any(static entry => entry.Tip.IsOpen);
 
     /// <summary>A new level is told, which no lesson should cover.</summary>
-    public bool IsLevelTold => m_roleupTips.IsOpen || m_roleupTips.IsComing;
+    public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsComing;
 
     /// <summary>Closes the first one.</summary>
     public void HideCurTip()

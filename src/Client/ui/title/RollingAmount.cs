@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>An amount of what the player owns. Gains roll in when their flying icons have arrived, losses are shown at once.</summary>
 public abstract class RollingAmount : WoxComponent
 {
-    const int MostSteps = 10;
+    const int MaxSteps = 10;
     const float Beat = 0.05f;
     const float FlashInterval = 0.2f, ShortFlash = 0.6f, RollFlash = 0.8f;
 
@@ -60,7 +60,7 @@ public abstract class RollingAmount : WoxComponent
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
-        else DelayCall(FlyWordManager.Instance.getFlyIconTime(), () => ShowGain((int)Math.Min(gain, MostSteps)));
+        else DelayCall(FlyWordManager.Instance.getFlyIconTime(), () => ShowGain((int)Math.Min(gain, MaxSteps)));
     }
 
     void Flash(float duration) => UIUtils.setUILableFlashGreen(Label, green, FlashInterval, duration);

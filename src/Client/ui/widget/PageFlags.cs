@@ -32,7 +32,7 @@ public sealed class PageFlags : WoxComponent
     public void UpdateSelectPage(int curIndex)
     {
         m_curIndex = Math.Max(1, curIndex);
-        m_curPageSprite?.Node.LocalPosition = PlaceOf(m_curIndex - 1);
+        m_curPageSprite?.Node.LocalPosition = PositionOf(m_curIndex - 1);
     }
 
     void Build()
@@ -49,7 +49,7 @@ public sealed class PageFlags : WoxComponent
         for (var i = 0; i < m_spriteList.Count; i++)
         {
             m_spriteList[i].Node.Active = i < m_maxPage;
-            m_spriteList[i].Node.LocalPosition = PlaceOf(i);
+            m_spriteList[i].Node.LocalPosition = PositionOf(i);
         }
         UpdateSelectPage(m_curIndex);
     }
@@ -64,6 +64,6 @@ public sealed class PageFlags : WoxComponent
         return dot;
     }
 
-    Vector3 PlaceOf(int page) =>
+    Vector3 PositionOf(int page) =>
         new(m_bgSp!.Width / 2 + page * widthGap - widthGap * (m_maxPage - 1) / 2, -(m_bgSp.Height / 2), 0);
 }

@@ -8,7 +8,7 @@ public sealed class QorDragRotateCell : BaseTouchArea
     QorDragRotateView? rotateCon;
     Vector2 m_lastCallPos;
 
-    QorDragRotateView? Wheel => IsLive ? rotateCon ??= Node.GetAbove<QorDragRotateView>() : null;
+    QorDragRotateView? Wheel => IsLive ? rotateCon ??= Node.GetInParents<QorDragRotateView>() : null;
 
     protected override void onTouchBegin()
     {

@@ -35,7 +35,7 @@ public sealed class QorUIDragDropItem : UIDragItem
 
     protected override void OnDragDropRelease(Node? surface)
     {
-        if (surface?.GetAbove<UIDropPlace>() is not null)
+        if (surface?.GetInParents<UIDropPlace>() is not null)
         {
             OnDragDropSucCallBack?.Invoke(surface, m_oriLocalPos.AsVector2());
             return;

@@ -129,7 +129,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     void ComeForward()
     {
         var window = Node;
-        while (window.Parent?.GetAbove<BaseWnd>() is { } outer) window = outer.Node;
+        while (window.Parent?.GetInParents<BaseWnd>() is { } outer) window = outer.Node;
         var highest = window.GetAll<UIPanel>().FindAll(panel => panel.Node != Node).Select(static panel => panel.Depth).DefaultIfEmpty().Max();
         if (Node.Get<UIPanel>() is { } own && own.Depth <= highest) own.Depth = highest + 1;
     }

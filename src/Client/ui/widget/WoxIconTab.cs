@@ -56,14 +56,14 @@ public sealed class WoxIconTab : Component
 
     void Glide(int index)
     {
-        var to = PlaceOf(index);
-        m_positiontween!.from = crtIndex >= 0 && crtIndex < tabs.Count ? PlaceOf(crtIndex) : to;
+        var to = PositionOf(index);
+        m_positiontween!.from = crtIndex >= 0 && crtIndex < tabs.Count ? PositionOf(crtIndex) : to;
         m_positiontween.to = to;
         m_positiontween.duration = GlideTime;
         m_positiontween.PlayForward();
     }
 
-    Vector3 PlaceOf(int index)
+    Vector3 PositionOf(int index)
     {
         var place = tabs[index].p_data.p_obj.Position;
         return m_chosebg!.Parent?.ToLocal(place) ?? place;

@@ -19,7 +19,7 @@ public abstract partial class BaseWnd
     /// <summary>A touch beside a tip has closed it: does what a touch of this node would do, if it is a window's way out.</summary>
     internal static void LeaveBy(Node? button)
     {
-        if (button?.GetAbove<BaseWnd>() is not { } window) return;
+        if (button?.GetInParents<BaseWnd>() is not { } window) return;
         if (button == window.m_closeBtn) window.CloseWnd(true);
         else if (button == window.m_closeToMainUIBtn) window.CloseAllWnd();
         else window.OnTouchBesideTip(button);

@@ -82,7 +82,7 @@ public abstract partial class BaseWnd
     /// <summary>Nobody sees it empty. Some fill themselves, and are ready at once.</summary>
     internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isfirstload && !m_isinitWnd;
 
-    void TellGuide()
+    void NotifyGuide()
     {
         var guide = GuideManager.Instance;
         switch (MyWndname)

@@ -50,7 +50,7 @@ public abstract partial class BaseWnd : BaseComponent
     public virtual void onSetWndVisible(bool visible)
     {
         if (visible && !Node.Active) SeenSince = World.Clock.Frame;
-        Node.Cover(!visible);
+        Node.Suspend(!visible);
     }
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
@@ -73,7 +73,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected virtual object? Subject => null;
 
     /// <summary>The window is open and has all its assets. A lesson may begin or go on with it.</summary>
-    public virtual void completeLoadAndOpen() => TellGuide();
+    public virtual void completeLoadAndOpen() => NotifyGuide();
 
     /// <summary>False for a window that hangs on another one and takes its depth.</summary>
     public virtual bool GetNeedReSetOrder() => !m_isaddtootherwnd;

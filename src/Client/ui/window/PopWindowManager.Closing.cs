@@ -81,24 +81,24 @@ public sealed partial class PopWindowManager
         foreach (var request in cancelled) CallCloseHandler(request.name, null, []);
         reorderDepth();
         onDoHideOrShow();
-        foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) TellGone(name);
+        foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) NotifyClosed(name);
     }
 
     /// <summary>One picture leads over from all that go at once. A loading screen needs none.</summary>
     void LeadOverFrom(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
-        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) LeadOver(PictureBefore(full), null);
+        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) LeadOver(FrozenFrameBefore(full), null);
     }
 
     /// <summary>For a window that is shown or on its way. Unlike a close callback this also comes when everything is cleared away.</summary>
-    public void WhenGone(string wndName, Action told)
+    public void OnceClosed(string wndName, Action told)
     {
         if (!goneCallBacks.TryGetValue(wndName, out var list)) goneCallBacks[wndName] = list = [];
         list.Add(told);
     }
 
-    void TellGone(string wndName)
+    void NotifyClosed(string wndName)
     {
         goneCallBacks.Remove(wndName, out var list);
         foreach (var told in list ?? []) told();
@@ -178,7 +178,7 @@ public sealed partial class PopWindowManager
 
     void EndClosing(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true }) LeadOver(PictureBefore(wndName), null);
+        if (window is { Node.ActiveInHierarchy: true }) LeadOver(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
         // Those that the handler or a callback add wait for the next close.
         m_closeCallBack.Remove(wndName, out var callbacks);
@@ -186,7 +186,7 @@ public sealed partial class PopWindowManager
         foreach (var callback in callbacks ?? []) callback(list);
         if (window is not null) releaseWnd(wndName);
         reorderDepth();
-        TellGone(wndName);
+        NotifyClosed(wndName);
         OpenNextInLine(wndName);
         OpenNextTurn(wndName);
         if (m_leftWnds.Remove(wndName)) StepBack();

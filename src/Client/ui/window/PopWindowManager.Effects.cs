@@ -11,21 +11,21 @@ public sealed partial class PopWindowManager
     /// <summary>Windows that still come, and have hidden their content and the tutorial's hand meanwhile.</summary>
     readonly HashSet<BaseWnd> comingWnds = [];
 
-    LastPicture? lastPicture;
+    FrozenFrame? frozenFrame;
 
     /// <summary>What the player sees is still the last picture, or fades.</summary>
-    public bool IsLeadingOver => lastPicture.Exists() && lastPicture.Node.Active;
+    public bool IsLeadingOver => frozenFrame.Exists() && frozenFrame.Node.Active;
 
     /// <summary>What the player sees before a full window comes or goes; none where nobody sees anything.</summary>
-    static RenderTarget? PictureBefore(string wndName) =>
+    static RenderTarget? FrozenFrameBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().IsSeen ? CaptureBG.Instance.CaptureAllTexture() : null;
 
     /// <summary>A full window comes out of the last picture, or goes into what lies below.</summary>
     void LeadOver(RenderTarget? before, BaseWnd? coming)
     {
         if (before is null) return;
-        if (!lastPicture.Exists()) lastPicture = new Node(nameof(LastPicture), UIManager.Instance.msgLayer).Add<LastPicture>();
-        lastPicture.Show(before, coming);
+        if (!frozenFrame.Exists()) frozenFrame = new Node(nameof(FrozenFrame), UIManager.Instance.msgLayer).Add<FrozenFrame>();
+        frozenFrame.Show(before, coming);
     }
 
     /// <summary>The first list that names the window chooses.</summary>

@@ -72,7 +72,7 @@ public sealed partial class PopWindowManager
         var opening = current = new Opening(name);
         try
         {
-            var before = getIsNeedTearing(name) ? null : PictureBefore(name);
+            var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
             // Scripts may make none.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
             m_showingWnds.Add(name, window);
@@ -110,10 +110,10 @@ public sealed partial class PopWindowManager
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");
         if (m_showingWnds.ContainsKey(wndName)) doCloseWnd(wndName, []);
         else EndClosing(wndName, null, []);
-        TellFailure(wndName);
+        ShowFailure(wndName);
     }
 
-    static void TellFailure(string wndName)
+    static void ShowFailure(string wndName)
     {
         if (wndName == WndNameDefine.TOP_DIALOG) return;
         DialogManager.Instance.ShowTopDialog(new DialogArgs
@@ -130,7 +130,7 @@ public sealed partial class PopWindowManager
         if (paths.Length > 0 && missing.Length == 0) return true;
         var reason = paths.Length == 0 ? "no template" : string.Join(", ", missing);
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");
-        TellFailure(wndName);
+        ShowFailure(wndName);
         return false;
     }
 

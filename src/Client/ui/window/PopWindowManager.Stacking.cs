@@ -87,7 +87,7 @@ public sealed partial class PopWindowManager
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
     /// <summary>By another window than this one.</summary>
-    public bool IsSceneCoveredBeside(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
+    public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
 
     internal static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
 

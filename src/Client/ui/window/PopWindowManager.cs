@@ -58,7 +58,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     }
 
     /// <summary>The same for a player who has asked for it, and who hears of it if the window does not exist yet.</summary>
-    public bool OpenOrTell(string wndName, params object?[] list)
+    public bool OpenOrNotify(string wndName, params object?[] list)
     {
         if (m_openFuncDict.ContainsKey(wndName)) return open(wndName, list);
         FlyWordManager.Instance.showNotOpen();
@@ -90,7 +90,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
     /// <summary>The window is shown and not on its way out.</summary>
-    public bool IsStanding(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !m_closingWnds.ContainsKey(wndName);
+    public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !m_closingWnds.ContainsKey(wndName);
 
     public bool isHaveOpenWnd() => m_toShowWnds.Count > 0 || m_showingWnds.Count > 0;
 

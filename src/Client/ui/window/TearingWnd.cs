@@ -7,7 +7,7 @@ public sealed partial class TearingWnd : WoxComponent
     /// <summary>What a frame adds, however long it took.</summary>
     const float Step = 0.0666f;
 
-    TornStill? still;
+    TornScreenshot? still;
     RenderTarget? m_tearingtexture;
     float m_goingtime;
     bool m_isplaying;
@@ -18,7 +18,7 @@ public sealed partial class TearingWnd : WoxComponent
     public void setTearingTexture(RenderTarget texture)
     {
         RelseTexture();
-        still ??= new TornStill(Node);
+        still ??= new TornScreenshot(Node);
         Node.Active = true;
         still.Show(m_tearingtexture = texture);
         (m_isplaying, m_goingtime) = (true, 0);

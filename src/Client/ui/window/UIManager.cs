@@ -47,12 +47,12 @@ public sealed class UIManager : BaseManager<UIManager>
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
         // Between two sessions the loading screen asks its questions, and these would fail.
-        News.AtEnd(ClickSound.Start(World.Current));
-        News.AtEnd(HastyFinger.Start(World.Current));
+        Subscriptions.AtEnd(ClickSound.Start(World.Current));
+        Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
         var view = World.Current.Ui.View;
         view.Changed += FollowWindow;
-        News.AtEnd(() => view.Changed -= FollowWindow);
+        Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
     }
 
     /// <summary>What stands above things of the world needs both cameras as they are now.</summary>

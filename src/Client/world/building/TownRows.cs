@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of all buildings and of the land that they stand on, from town.json.</summary>
 [NotForScripts]
-public sealed class TownRows : IRowRule
+public sealed class TownRows : IRowGenerator
 {
     const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
@@ -19,7 +19,7 @@ public sealed class TownRows : IRowRule
 
     public string File => "town.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var land = file.GetProperty("land");
         var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
@@ -59,7 +59,7 @@ public sealed class TownRows : IRowRule
 
     static int Start(int middle, JsonElement at, int size) => (int)MathF.Round(middle + at.GetSingle() - size / 2f);
 
-    static void AddType(RuledRows rows, int type, JsonElement building, (int X, int Y) size, int first, int bornpos, int order)
+    static void AddType(GeneratedRows rows, int type, JsonElement building, (int X, int Y) size, int first, int bornpos, int order)
     {
         var (kind, kit) = (building.Number("kind", Obstacle), building.GetProperty("kit").GetString()!);
         int[] start = building.TryGetProperty("start", out var levels) ? [.. levels.EnumerateArray().Select(level => level.GetInt32())] : [];
@@ -90,7 +90,7 @@ public sealed class TownRows : IRowRule
 
     /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>
     /// <param name="ruin">Its kit, for one that begins as a ruin.</param>
-    static void AddModels(RuledRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
+    static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
         if (kind == Obstacle)
@@ -107,7 +107,7 @@ public sealed class TownRows : IRowRule
 
     static float SizeOf(int look) => 0.84f + 0.08f * look;
 
-    static void AddModel(RuledRows rows, int id, string prefab, float scale, (int X, int Y) size)
+    static void AddModel(GeneratedRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
         rows.Add("model_single_config", id, new { type = 4, prefab });
         rows.Add("model_config", id, new { main_modelId = id, width = size.X * 1000, height = 2000, depth = size.Y * 1000, scale });
@@ -115,7 +115,7 @@ public sealed class TownRows : IRowRule
 
     static int ModelOf(int type, int look) => FirstModel + type * 10 + look;
 
-    static void AddLevels(RuledRows rows, int type, JsonElement building)
+    static void AddLevels(GeneratedRows rows, int type, JsonElement building)
     {
         var last = building.Number("levels", building.TryGetProperty("kind", out _) ? 1 : 0);
         for (var level = 0; level <= last; level++)
@@ -165,22 +165,22 @@ public sealed class TownRows : IRowRule
     }
 
     /// <param name="shown">How many buildings there can be under each sign, so far.</param>
-    static void AddLimits(RuledRows rows, int type, JsonElement building, Dictionary<int, int> shown)
+    static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
-        var most = building.Number("most", 1);
-        for (var n = 1; n <= most; n++) rows.Add("building_num_proto", $"{type}_{n}", new { need_level = n == 1 ? 0 : Math.Min(n - 1, 12) });
+        var max = building.Number("most", 1);
+        for (var n = 1; n <= max; n++) rows.Add("building_num_proto", $"{type}_{n}", new { need_level = n == 1 ? 0 : Math.Min(n - 1, 12) });
         var sign = building.Number("kind", 0) switch { 4 => 2, 5 or 7 or 10 or 13 => 3, _ => 1 };
         var first = shown.GetValueOrDefault(sign);
-        for (var n = first + 1; n <= first + most; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
-        shown[sign] = first + most;
+        for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
+        shown[sign] = first + max;
         if (building.Number("kind", 0) != Yielding) return;
         // Each one more is dearer.
-        for (var n = 1; n <= most; n++)
+        for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }
 
     /// <summary>Spreads them over the free land, always in the same way. What is dearer to clear also wants more light.</summary>
-    static void AddObstacles(RuledRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
+    static void AddObstacles(GeneratedRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
     {
         var (id, step) = (0, 0);
         var (width, depth) = (to.X - from.X, to.Y - from.Y);

@@ -51,7 +51,7 @@ public sealed partial class BuildingCityManager
     {
         if (building == m_chooseBuilding)
         {
-            TellGuide(building);
+            NotifyGuide(building);
             return;
         }
         FinisLastBuildingMove();
@@ -67,11 +67,11 @@ public sealed partial class BuildingCityManager
         }
         if (building.GetHadChooseAction()) UICenterManager.Instance.SetOnChooseBuilding(building);
         if (!m_isInBuildingEditor) CheckAndSetToCenterArea(GetBuildingWorldPos(building.GetBuildingData()), UICenterManager.Instance.GetFreePlace);
-        TellGuide(building);
+        NotifyGuide(building);
     }
 
     /// <summary>Where a new building stands is only chosen once the player says so.</summary>
-    void TellGuide(Building building)
+    void NotifyGuide(Building building)
     {
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);
     }

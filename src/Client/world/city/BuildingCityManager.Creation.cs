@@ -44,10 +44,10 @@ public sealed partial class BuildingCityManager
     /// <summary>Ring by ring, until there is no more land on any side. A way that is given is followed first.</summary>
     static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
     {
-        var most = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
+        var max = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
         var (tile, ring) = (origin, way == None ? 0 : 1);
         if (way == None) way = 1;
-        while (ring <= most)
+        while (ring <= max)
         {
             yield return tile;
             (tile, way, ring) = way switch

@@ -5,7 +5,7 @@ namespace Client;
 // The mode in which the player rearranges the own city: buildings one by one, floors, and what is to go.
 public sealed partial class BuildingCityManager
 {
-    readonly Listening editorNews = new();
+    readonly Subscriptions editorSubscriptions = new();
 
     bool m_isInBuildingEditor;
     int m_editormodel = (int)BuildingEditorModel.NORMAL_BUILDING;
@@ -54,7 +54,7 @@ public sealed partial class BuildingCityManager
 
     void BeginEditor()
     {
-        ListenInEditor();
+        SubscribeInEditor();
         SetOnNoChooseBuilding();
         TintGround(_ => ColorDefine.BUILDING_IN_EDITOR_NORMAL);
         m_editormodel = (int)BuildingEditorModel.NORMAL_BUILDING;
@@ -63,7 +63,7 @@ public sealed partial class BuildingCityManager
 
     void EndEditor()
     {
-        editorNews.End();
+        editorSubscriptions.End();
         OnQuitLastEditor(false);
         TintGround(_ => ColorDefine.BUILDING_OUT_EDITOR_NORMAL);
         m_buildingland?.Hide();
@@ -79,14 +79,14 @@ public sealed partial class BuildingCityManager
         ShowZombies(true);
     }
 
-    void ListenInEditor()
+    void SubscribeInEditor()
     {
-        editorNews.Add(Event.BUILDING_EDITORMODLE_CHANGE, OnBuildingEditorModelChange);
-        editorNews.Add(Event.BUILDING_FLOOR_CHANGE_SUC, OnBuildingFloorChangeSuc);
-        editorNews.Add(Event.BUILDING_DESTROY_SUC, OnBuildingDestroySuc);
-        editorNews.Add(Event.BUILDING_ADDREMOVE_SUC, OnBuildingAddRemoveSuc);
-        editorNews.Add(Event.BUILDING_DELETE_REMOVE, OnBuildingDeleteRemove);
-        editorNews.Add(Event.BUILDING_DELETE, OnDeleteBuildingInEditor);
+        editorSubscriptions.Add(Event.BUILDING_EDITORMODLE_CHANGE, OnBuildingEditorModelChange);
+        editorSubscriptions.Add(Event.BUILDING_FLOOR_CHANGE_SUC, OnBuildingFloorChangeSuc);
+        editorSubscriptions.Add(Event.BUILDING_DESTROY_SUC, OnBuildingDestroySuc);
+        editorSubscriptions.Add(Event.BUILDING_ADDREMOVE_SUC, OnBuildingAddRemoveSuc);
+        editorSubscriptions.Add(Event.BUILDING_DELETE_REMOVE, OnBuildingDeleteRemove);
+        editorSubscriptions.Add(Event.BUILDING_DELETE, OnDeleteBuildingInEditor);
     }
 
     // The window

@@ -7,61 +7,61 @@ public sealed partial class BuildingCityManager
 {
     static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
 
-    readonly Listening cityNews = new();
+    readonly Subscriptions citySubscriptions = new();
 
     void StartListening()
     {
-        cityNews.Add(Event.BUILDING_REINIT, OnBuildingReinit);
-        cityNews.Add(Event.BUILDING_ADD, OnAddBuilding);
-        cityNews.Add(Event.BUILDING_DELETE, OnDeleteBuilding);
-        cityNews.Add(Event.BUILDING_CONSTRUCT, OnStartConstruct);
-        cityNews.Add(Event.BUILDING_CONSTRUCT_SUC, id =>
+        citySubscriptions.Add(Event.BUILDING_REINIT, OnBuildingReinit);
+        citySubscriptions.Add(Event.BUILDING_ADD, OnAddBuilding);
+        citySubscriptions.Add(Event.BUILDING_DELETE, OnDeleteBuilding);
+        citySubscriptions.Add(Event.BUILDING_CONSTRUCT, OnStartConstruct);
+        citySubscriptions.Add(Event.BUILDING_CONSTRUCT_SUC, id =>
         {
             GetBuilding(id)?.UpgradeBuildingFin();
             DoBuildingLevelUpCostChange();
         });
-        cityNews.Add(Event.BUILDING_UPDATE, id => GetBuilding(id)?.UpdateBuilding());
-        cityNews.Add(Event.BUILDING_DIRFT, OnBuildingDirft);
-        cityNews.Add(Event.BUILDING_CHANGE_DIRECTION, TurnBuilding);
-        cityNews.Add(Event.BUILDING_MOVE, OnBuildingMoveSuc);
-        cityNews.Add(Event.BUILDING_REPLACE, OnBuildingReplaceSuc);
-        cityNews.Add(Event.BUILDING_ENDURANCE, id => GetBuilding(id)?.OnBuildingEnduranceChange());
-        cityNews.Add(Event.BUILDING_GRADEUP, (id, kind) =>
+        citySubscriptions.Add(Event.BUILDING_UPDATE, id => GetBuilding(id)?.UpdateBuilding());
+        citySubscriptions.Add(Event.BUILDING_DIRFT, OnBuildingDirft);
+        citySubscriptions.Add(Event.BUILDING_CHANGE_DIRECTION, TurnBuilding);
+        citySubscriptions.Add(Event.BUILDING_MOVE, OnBuildingMoveSuc);
+        citySubscriptions.Add(Event.BUILDING_REPLACE, OnBuildingReplaceSuc);
+        citySubscriptions.Add(Event.BUILDING_ENDURANCE, id => GetBuilding(id)?.OnBuildingEnduranceChange());
+        citySubscriptions.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
             // Another one is the best to go on with now.
             DoBuildingLevelUpCostChange();
         });
-        cityNews.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
-        cityNews.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
-        cityNews.Add(Event.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
-        cityNews.Add(Event.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
-        cityNews.Add(Event.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
-        cityNews.Add(Event.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
-        cityNews.Add(Event.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
+        citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
+        citySubscriptions.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
+        citySubscriptions.Add(Event.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
+        citySubscriptions.Add(Event.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
+        citySubscriptions.Add(Event.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
+        citySubscriptions.Add(Event.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
+        citySubscriptions.Add(Event.BUILDING_GATHER_ALLSTOCK_SUC, msg =>
         {
             foreach (var id in msg.id_list) OnGatherStock(id, msg.rewards);
         });
-        cityNews.Add(Event.TREAT_BUILDING_CHANGE, OnTreatUpdate);
-        cityNews.Add(Event.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
-        cityNews.Add(Event.CHRISTMAS_REINIT, ShowTree);
-        ListenToCosts();
-        ListenToZombies();
-        ListenToGroups();
+        citySubscriptions.Add(Event.TREAT_BUILDING_CHANGE, OnTreatUpdate);
+        citySubscriptions.Add(Event.BUILD_UPDATE, () => m_buildings.Find(building => building.GetBuildingData().p_type == (int)BuildingType.FACTORY)?.OnFuncUpdateChange());
+        citySubscriptions.Add(Event.CHRISTMAS_REINIT, ShowTree);
+        SubscribeToCosts();
+        SubscribeToZombies();
+        SubscribeToGroups();
         // After all that these have changed themselves.
-        cityNews.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
+        citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     /// <summary>What buildings are paid with.</summary>
-    void ListenToCosts()
+    void SubscribeToCosts()
     {
-        cityNews.Add(Event.ITEM_ADD, item => OnBuildingLevelUpCostChange(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-        cityNews.Add(Event.ITEM_DELETE, (_, protoid) => OnBuildingLevelUpCostChange(protoid));
-        cityNews.Add(Event.ITEM_UPDATE, (_, _, protoid) => OnBuildingLevelUpCostChange(protoid));
-        foreach (var resource in costResources) cityNews.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
+        citySubscriptions.Add(Event.ITEM_ADD, item => OnBuildingLevelUpCostChange(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        citySubscriptions.Add(Event.ITEM_DELETE, (_, protoid) => OnBuildingLevelUpCostChange(protoid));
+        citySubscriptions.Add(Event.ITEM_UPDATE, (_, _, protoid) => OnBuildingLevelUpCostChange(protoid));
+        foreach (var resource in costResources) citySubscriptions.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
-    void StopListening() => cityNews.End();
+    void StopListening() => citySubscriptions.End();
 
     /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
     void OnBuildingReinit()

@@ -101,9 +101,9 @@ public sealed partial class BuildingCityManager
         m_isinBuildingScene = true;
         p_interationMgr.InitCityInterationHeros();
         m_buildingfrom?.GetOrAdd<TownLife>();
-        m_buildingfrom?.GetOrAdd<TownWays>();
+        m_buildingfrom?.GetOrAdd<TownPaths>();
         m_buildingfrom?.GetOrAdd<TownMeadow>();
-        m_buildingfrom?.GetOrAdd<TownHour>();
+        m_buildingfrom?.GetOrAdd<TownTimeOfDay>();
         if (m_isinselfBuildingScene)
         {
             StartListening();

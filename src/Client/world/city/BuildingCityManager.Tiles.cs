@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager
     }
 
     static Vector3 HalfOf(Vector2Int size) => new Vector3(size.x, 0, size.y) * Half * GRID_SIZE;
-    static int TileOf(float distance, int most) => Math.Clamp((int)MathF.Ceiling(distance / GRID_SIZE), 1, most);
+    static int TileOf(float distance, int max) => Math.Clamp((int)MathF.Ceiling(distance / GRID_SIZE), 1, max);
 
     // The levels of the land
 

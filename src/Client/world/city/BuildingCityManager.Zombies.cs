@@ -9,17 +9,17 @@ public sealed partial class BuildingCityManager
 
     public bool HasZombies => m_zombies.Count > 0;
 
-    void ListenToZombies()
+    void SubscribeToZombies()
     {
-        cityNews.Add(Event.ZOMBIE_REINIT, OnZombieReinit);
-        cityNews.Add(Event.ZOMBIE_ADD, OnZombieAdd);
-        cityNews.Add(Event.ZOMBIE_DELETE, id => DeleteZombie(id, true));
-        cityNews.Add(Event.ZOMBIE_DO_ACTION, answer => Array.ForEach(answer.actions, DoZombieAction));
-        cityNews.Add(Event.ZOMBIE_CHANGE_ATTACK, OnBuildingBeAttackChange);
-        cityNews.Add(Event.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
-        cityNews.Add(Event.ZOMBIE_KILL_SUC, OnZombieKillSuc);
-        cityNews.Add(Event.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
-        cityNews.Add(Event.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
+        citySubscriptions.Add(Event.ZOMBIE_REINIT, OnZombieReinit);
+        citySubscriptions.Add(Event.ZOMBIE_ADD, OnZombieAdd);
+        citySubscriptions.Add(Event.ZOMBIE_DELETE, id => DeleteZombie(id, true));
+        citySubscriptions.Add(Event.ZOMBIE_DO_ACTION, answer => Array.ForEach(answer.actions, DoZombieAction));
+        citySubscriptions.Add(Event.ZOMBIE_CHANGE_ATTACK, OnBuildingBeAttackChange);
+        citySubscriptions.Add(Event.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
+        citySubscriptions.Add(Event.ZOMBIE_KILL_SUC, OnZombieKillSuc);
+        citySubscriptions.Add(Event.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
+        citySubscriptions.Add(Event.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
     }
 
     public void CreateZombie(ZombieVo data)

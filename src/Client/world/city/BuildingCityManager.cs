@@ -39,14 +39,14 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     public BuildingCityManager()
     {
         view = new GroundView(GetPlane);
-        News.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
+        Subscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
     }
 
     /// <summary>The heroes who stand about.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();
 
     // The city while it is built, and each frame after.
-    readonly PlaceProgress loading = new();
+    readonly SceneLoadProgress loading = new();
     int m_updateHandle;
     bool m_isinBuildingScene;
     bool m_isinselfBuildingScene = true;

@@ -52,12 +52,12 @@ public sealed partial class WorldManager
     /// <summary>The player has not heard yet what has happened while he was away.</summary>
     bool isJustBack;
 
-    bool IHomeNews.IsNews => isJustBack && (BrokenFight.IsUntold || SettingManager.Instance.HasNewTitle);
+    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsUntold || SettingManager.Instance.HasNewTitle);
 
     void IHomeNews.Tell()
     {
         isJustBack = false;
-        BrokenFight.Tell();
+        InterruptedFight.Tell();
         SettingManager.Instance.OpenNewTitle();
     }
 

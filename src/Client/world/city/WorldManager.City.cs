@@ -61,7 +61,7 @@ public sealed partial class WorldManager
     /// <summary>The first time the camera flies in while the rest goes on.</summary>
     void OnCityReady(bool isfirstJoin)
     {
-        if (isfirstJoin) TellBrindle();
+        if (isfirstJoin) ReportToBrindle();
         LoadingManager.Instance.setPercent(ScreenPercent);
         BuildingCityManager.Instance.onJoinMainCity(isfirstJoin, isfirstJoin);
         if (m_sceneFunc is not { p_needLoading: true }) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
@@ -71,7 +71,7 @@ public sealed partial class WorldManager
     }
 
     /// <summary>This publisher wants to know who comes this far, and greets whoever has played before.</summary>
-    static void TellBrindle()
+    static void ReportToBrindle()
     {
         if (PlatformManager.Instance.CurPlatform is not { ChannelType: PlatformChannelType.Brindle } edition) return;
         BrindleSDK.tapjoy_track_event(MainMenu);

@@ -13,7 +13,7 @@ public sealed partial class WorldManager
     [NotForScripts]
     public void pushLogToServer(string tag)
     {
-        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL) is { Length: > 0 } named ? named : OwnServices.Log;
+        var address = Setting(AppConfig.CONFIG_OF_LOG_FILE_UPLOAD_URL) is { Length: > 0 } named ? named : AllowedServices.Log;
         var file = Path.GetFullPath(Path.Join(App.DataFolder, tag));
         var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
         if (!file.StartsWith(logs, StringComparison.Ordinal) || !Disk.Exists(file))

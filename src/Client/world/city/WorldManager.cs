@@ -41,7 +41,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     {
         Global.gameState = GameState.GAMING;
         NotificationManager.Instance.InitRoleCompleteHook();
-        TellEdition(msg.is_new_role == 1);
+        ReportEntry(msg.is_new_role == 1);
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)
         {
@@ -65,13 +65,13 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     {
         // It would take the touches of the question.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
-        PassThrough(Beginning.Question, WndNameDefine.PERFORMANCESETTING_WND, TellStory);
+        PassThrough(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
 
-    void TellStory()
+    void ShowPrologue()
     {
         SoundManager.Instance.stopSceneSound();
-        PassThrough(Beginning.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        PassThrough(PrologueProgress.Film, WndNameDefine.START_SCENARIO_WND, () =>
         {
             hideLoginGame();
             joinToPlotBattle();
@@ -81,13 +81,13 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// <summary>Shows a step of the beginning unless it has been seen. One that cannot be shown keeps nobody from the game.</summary>
     static void PassThrough(int step, string window, Action then)
     {
-        if (Beginning.IsPast(step) || !PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => GoOn())) GoOn();
+        if (PrologueProgress.IsPast(step) || !PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => GoOn())) GoOn();
 
         void GoOn()
         {
             // Windows are closed, too, when the session ends.
             if (!Global.isSessionOpen) return;
-            Beginning.Pass(step);
+            PrologueProgress.Pass(step);
             then();
         }
     }
@@ -136,7 +136,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>Players of the servers' own tests have no edition.</summary>
-    static void TellEdition(bool isNew)
+    static void ReportEntry(bool isNew)
     {
         if (PlatformManager.Instance.CurPlatform is not { } edition) return;
         edition.entrygame(isNew);

@@ -146,7 +146,7 @@ public sealed partial class BaseSingleModel
     public void cleanToReuse(Node rubbishBox)
     {
         clearMaterialEffects();
-        for (var part = 1; part < Sculptor.Dyes.Length; part++) Dye(part, null);
+        for (var part = 1; part < PartMeshBuilder.Dyes.Length; part++) Dye(part, null);
         setScale(1);
         resetLocalPosition();
         setVisble(true);

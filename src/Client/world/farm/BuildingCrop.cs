@@ -33,7 +33,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
     /// <summary>Where a plot lies on its field: row by row, around the field's middle.</summary>
-    public static Vector3 PlaceOf(int index, Vector2Int field)
+    public static Vector3 PositionOf(int index, Vector2Int field)
     {
         var (columns, rows) = (Math.Max(1, field.x / CROP_SIZE.x), Math.Max(1, field.y / CROP_SIZE.y));
         var (row, column) = Math.DivRem(index - 1, columns);
@@ -42,7 +42,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public void CreateCrop(BuildingFarm farm)
     {
-        m_cropGo = new Node("crop", farm.GetCropParent()) { Layer = Layer.Crop, LocalPosition = PlaceOf(m_data.p_index, farm.GetBuildingData().P_WithOutDirectsize) };
+        m_cropGo = new Node("crop", farm.GetCropParent()) { Layer = Layer.Crop, LocalPosition = PositionOf(m_data.p_index, farm.GetBuildingData().P_WithOutDirectsize) };
         m_cropGo.Add(new BoxCollider { Size = new(CROP_SIZE.x, 1, CROP_SIZE.y) });
         m_cropGo.Active = m_isincamrea;
         DoModelChange();

@@ -9,7 +9,7 @@ public sealed class BuildingFarm : BuildingWithModel
     /// <summary>As all models of the town are turned.</summary>
     static readonly Vector3 front = new(0, 180, 0);
 
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     readonly List<BuildingCrop> m_crops = [];
     /// <summary>What is seen from afar.</summary>
     Node? plants;
@@ -107,7 +107,7 @@ public sealed class BuildingFarm : BuildingWithModel
         foreach (var plot in Plots)
         {
             if (model_single_config.Instance.FindById(plot.GetModelResId()) is not { } model) continue;
-            var place = new Node("plot", plants) { LocalPosition = BuildingCrop.PlaceOf(plot.p_index, m_data.P_WithOutDirectsize), LocalAngles = front };
+            var place = new Node("plot", plants) { LocalPosition = BuildingCrop.PositionOf(plot.p_index, m_data.P_WithOutDirectsize), LocalAngles = front };
             place.Add(new MeshView { Mesh = Prop.Mesh(Path.GetFileName(model.prefab)), Material = Prop.Material });
         }
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A fruit tree. Its fruit shows while it is ripe.</summary>
 public sealed class BuildingFruitTree : BuildingWithModel
 {
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     Node? m_fruitripeGo;
     FruitLeftTimeHead? m_lefttimeHead;
     bool m_islasttimeripe;

@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of what grows in fields, from crops.json, and of their models: young and ripe.</summary>
 [NotForScripts]
-public sealed class CropRows : IRowRule
+public sealed class CropRows : IRowGenerator
 {
     const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
 
@@ -14,7 +14,7 @@ public sealed class CropRows : IRowRule
 
     public string File => "crops.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var crop in file.EnumerateObject())
         {
@@ -29,7 +29,7 @@ public sealed class CropRows : IRowRule
         }
     }
 
-    static void AddModel(RuledRows rows, int id, string prefab)
+    static void AddModel(GeneratedRows rows, int id, string prefab)
     {
         rows.Add("model_single_config", id, new { type = Building, prefab });
         rows.Add("model_config", id, new { main_modelId = id, width = Size, height = 1000, depth = Size, scale = 1f });

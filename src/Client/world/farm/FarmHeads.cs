@@ -67,7 +67,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     [Node("toppos/infonode/namenode/nameLb")] UILabel m_nameLb;
     [Node("toppos/infonode/lefttimeLb")] UILabel m_lefttimeLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     protected override void initUI()
     {
@@ -77,7 +77,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
 
     protected override void OnUpdate()
     {
-        if (m_lefttimeLb.Node.Active && m_second.Beats(World.Clock.Delta)) initLefttime();
+        if (m_lefttimeLb.Node.Active && m_second.Tick(World.Clock.Delta)) initLefttime();
     }
 
     void initLefttime()
@@ -140,7 +140,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
     [Node("toppos/infonode")] Node m_infonode;
     [Node("toppos/infonode/lefttimeLb")] UILabel m_lefttimeLb;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     protected override void initUI()
     {
@@ -150,7 +150,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
 
     protected override void OnUpdate()
     {
-        if (m_infonode.Active && m_second.Beats(World.Clock.Delta)) initUI();
+        if (m_infonode.Active && m_second.Tick(World.Clock.Delta)) initUI();
     }
 }
 

@@ -78,8 +78,8 @@ public sealed partial class FarmLandWnd : BaseWnd
         m_cropBackBtn.OnClick(() => Turn(ShowType.NORMAL));
         m_shovelBackBtn.OnClick(() => Turn(ShowType.NORMAL));
         m_stealBtn.OnClick(Borrow);
-        Listen(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
-        Listen(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
+        Subscribe(ShowSeeds, ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
+        Subscribe(FARMLAND_ROOT_OUT_SUC, (building, plot) =>
         {
             if (building == m_data.p_id && m_chooseCrop?.GetData().p_index == plot) ClearChooseCrop();
         });

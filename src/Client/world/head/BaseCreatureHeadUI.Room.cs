@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class BaseCreatureHeadUI
 {
     const float StruckTime = 1.6f;
-    const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MostRise = 96, Quickness = 0.3f;
+    const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;
 
     /// <summary>Seconds for which the number still shows that his health has changed.</summary>
     float struck;
@@ -22,7 +22,7 @@ public sealed partial class BaseCreatureHeadUI
         if (!is_init) return;
         struck -= World.Clock.UnscaledDelta;
         m_hpLb.Node.Active = struck > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
-        wantedRise = Math.Min(MostRise, RoomNeeded());
+        wantedRise = Math.Min(MaxRise, RoomNeeded());
         rise += (wantedRise - rise) * Quickness;
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }

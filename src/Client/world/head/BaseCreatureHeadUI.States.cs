@@ -6,7 +6,7 @@ namespace Client;
 // The small pictures: states, a monster's nature, a hero's ailments, and the rounds until a monster's skill.
 public sealed partial class BaseCreatureHeadUI
 {
-    const int CellWidth = 30, RowHeight = 32, InRow = 4, MostAilments = 3;
+    const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;
 
     [Node("pos/cooltime")] Node m_skillCdform;
     [Node("pos/cooltime/timebgsp")] Node m_skillCdBtn;
@@ -91,8 +91,8 @@ public sealed partial class BaseCreatureHeadUI
     {
         var ailments = m_herodata.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? [];
         m_abnormalform.Active = ailments.Length > 0;
-        m_abnormalmoreLb.Active = ailments.Length > MostAilments;
-        var skills = ailments.Take(MostAilments).Select(ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>();
+        m_abnormalmoreLb.Active = ailments.Length > MaxAilments;
+        var skills = ailments.Take(MaxAilments).Select(ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>();
         foreach (var (i, skill) in skills.Index())
         {
             var cell = MakeCell<BaseAbnormalCell>(m_abnormalprefabGo, m_abnormalform, new Vector3(i * CellWidth, 0, 0));

@@ -96,10 +96,10 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     void updateHp()
     {
-        var most = (float)Math.Max(1, m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        var max = (float)Math.Max(1, m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
         m_hpLb.Text = $"{m_herodata.getCurHp()}";
-        m_bloodBar.Value = MathF.Min(m_herodata.getCurFixHp() / most, 1);
-        m_tembloodBar.Value = MathF.Min(m_herodata.getCurHp() / most, 1);
+        m_bloodBar.Value = MathF.Min(m_herodata.getCurFixHp() / max, 1);
+        m_tembloodBar.Value = MathF.Min(m_herodata.getCurHp() / max, 1);
         lent.Active = IsHero && m_tembloodBar.Value - m_bloodBar.Value > Noticed;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
     /// <summary>Where those over the city find their places.</summary>
-    public SignRoom Room { get; } = new();
+    public SignLayout Room { get; } = new();
 
     /// <summary>The camera has moved: they follow what they stand above.</summary>
     public void update()

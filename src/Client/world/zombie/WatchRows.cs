@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>The bosses before the wall and the groups that stay in town, for each level, with their stages. A boss's row is its level.</summary>
 [NotForScripts]
-public sealed class WatchRows : IRowRule
+public sealed class WatchRows : IRowGenerator
 {
     public const int Boss = 153, BossHealth = 3;
 
@@ -30,7 +30,7 @@ public sealed class WatchRows : IRowRule
     public static int StageOfBoss(int row) => Bosses + row;
     public static int StageOfGroup(int row) => Tide + row;
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         dangers = file.GetProperty("dangers").Clone();
         int[] levels = [.. Numbers(file.GetProperty("levels"))];
@@ -42,7 +42,7 @@ public sealed class WatchRows : IRowRule
     }
 
     /// <summary>A dangerous group is made of monsters from the road.</summary>
-    public void Finish(RuledRows rows)
+    public void Finish(GeneratedRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
@@ -58,7 +58,7 @@ public sealed class WatchRows : IRowRule
         }
     }
 
-    static void AddBoss(RuledRows rows, JsonElement boss, int level)
+    static void AddBoss(GeneratedRows rows, JsonElement boss, int level)
     {
         AddStage(rows, StageOfBoss(level), BossStage, 1, [Boss * Kind + level, .. Numbers(boss.GetProperty("traits"))]);
         rows.Add("zombie_boss_proto", level, new
@@ -68,7 +68,7 @@ public sealed class WatchRows : IRowRule
         });
     }
 
-    static void AddGroup(RuledRows rows, JsonElement group, int level)
+    static void AddGroup(GeneratedRows rows, JsonElement group, int level)
     {
         var leader = group.GetProperty("leader").GetInt32();
         var row = leader * Kind + level;
@@ -83,7 +83,7 @@ public sealed class WatchRows : IRowRule
     static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
     /// <summary>The box that a dangerous group leaves. The player chooses essence for two levels of a hero, materials for break-throughs, or Power.</summary>
-    static void AddLuggage(RuledRows rows, int size)
+    static void AddLuggage(GeneratedRows rows, int size)
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
@@ -109,7 +109,7 @@ public sealed class WatchRows : IRowRule
         .. level >= FirstWithGears ? (int[][])[[ResourceTypeDefine.ITEM_PROTO_ID_NANO, 1]] : [],
     ];
 
-    static void AddStage(RuledRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
+    static void AddStage(GeneratedRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
         rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });
 
     static IEnumerable<int> Numbers(JsonElement list) => list.EnumerateArray().Select(static number => number.GetInt32());

@@ -3,64 +3,70 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A picture's place in the atlas, and how it stretches. Sizes are in units of the interface.</summary>
+/// <summary>An image's area in the atlas, and how the image stretches. Sizes are in interface units.</summary>
 public sealed class Region
 {
-    /// <summary>The atlas page that holds it.</summary>
     public int Page;
-    /// <summary>Left, top, right and bottom in the page, 0..1. Includes the margin.</summary>
+    /// <summary>Left, top, right and bottom in the page, from 0 to 1. Includes the margin.</summary>
     public Vector4 Uv;
     public Vector2 Size;
-    /// <summary>The widget size that the picture in the page was made for, where that is not <see cref="Size"/>.</summary>
+    /// <summary>The widget size for which the image was painted, if it is not <see cref="Size"/>.</summary>
     public Vector2? MadeFor;
-    /// <summary>Left, top, right and bottom parts that keep their size; zero stretches evenly.</summary>
+    /// <summary>The left, top, right and bottom parts that keep their size. Zero stretches the whole image.</summary>
     public Vector4 Slice;
-    /// <summary>Left, top, right and bottom drawn beyond the widget: shadows, edges.</summary>
+    /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>How far a pressed picture shows itself lower than the resting one, in the same place.</summary>
+    /// <summary>How much lower the pressed image looks than the normal one, although both have the same position.</summary>
     public float Sunk;
 }
 
-/// <summary>A shaped glyph, placed from the start of its run.</summary>
+/// <summary>A shaped glyph. Its position is relative to the start of its run.</summary>
 public readonly record struct Glyph(int Font, ushort Id, int Cluster, float X, float Y, float Advance);
 
-/// <summary>How a sprite that can be pressed looks.</summary>
+/// <summary>The states of a sprite that can be pressed.</summary>
 public enum SpriteLook { Rest, Pressed, Off }
 
 public enum FontWeight { Quiet, Text, Strong }
 
-/// <summary>What the interface needs to know of sprites and type. The renderer paints them; tests use plain numbers.</summary>
+/// <summary>
+/// Provides the measurements of sprites and text, and their places in the atlas. The renderer paints them. Tests use fixed numbers.
+/// </summary>
 public interface IUiArt
 {
-    /// <summary>The region of a sprite by its bare name; unknown names get a visible stand-in.</summary>
+    /// <summary>Returns the region of a sprite by its name. Unknown names get a visible placeholder.</summary>
     Region Sprite(string name);
     /// <summary>
-    /// The region of a sprite for a widget of this size. Ask for this one when drawing: rims, round ends and glints
-    /// keep their form at any height. <see cref="Region.Size"/> stays the sprite's own size.
+    /// Returns the region of a sprite for a widget of this size. Use this overload for drawing: edges, round ends and highlights then keep their
+    /// shape at any height. <see cref="Region.Size"/> is still the sprite's own size.
     /// </summary>
     Region Sprite(string name, float width, float height) => Sprite(name);
-    /// <summary>The same for a button's state; a sprite without such a look keeps its resting one.</summary>
+    /// <summary>Returns the region for a state of a button. A sprite without an image for the state keeps its normal one.</summary>
     Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
-    /// <summary>The picture of this name, or at this path, holds letters or a tick: a mirrored screen shows it unchanged.</summary>
+    /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
     bool KeepsSides(string name) => false;
 
-    /// <summary>How far a picture that is painted by its name reaches beyond its size.</summary>
+    /// <summary>Returns how far a painted image extends beyond its size.</summary>
     int MarginOf(Picture picture) => 0;
-    /// <summary>The names that begin so, as far as they are written down: pictures that follow one another.</summary>
+    /// <summary>Returns the known names with this prefix, for image sequences.</summary>
     IEnumerable<string> Names(string prefix) => [];
-    /// <summary>A plain white picture, for lines and marks.</summary>
+    /// <summary>A plain white image, for lines and marks.</summary>
     Region Solid => Sprite("white");
     /// <summary>
-    /// The region of a glyph, null when it has no ink. With an outline it is the thickened glyph alone, in white, to be
-    /// drawn in the outline's colour below the plain glyph. Its size is zero and its outset reaches from the pen, which
-    /// stands on the base line, so some sides may be negative. Pens stand on whole units.
+    /// Returns the region of a glyph, or null if it is invisible. With an outline, returns only the thickened glyph in white, to be drawn in the
+    /// outline's colour below the plain glyph. The region's size is zero. Its outset is measured from the pen position on the baseline, so some sides
+    /// can be negative. Pen positions are whole units.
     /// </summary>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline);
-    /// <summary>The same for a glyph that stands some quarters of a unit to the right of its pen: letters keep their distances.</summary>
+    /// <summary>
+    /// Returns the region of a glyph that is some quarters of a unit to the right of its pen position. This keeps the distances between characters
+    /// exact.
+    /// </summary>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters) => GlyphRegion(font, glyph, size, outline);
-    /// <summary>Shapes one line of text in one style and adds its glyphs; returns the width.</summary>
+    /// <summary>Shapes one line of text in one style and adds its glyphs. Returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
-    /// <summary>Distance from the top of a line, as high as the font size, to its base line: capitals stand in the middle.</summary>
+    /// <summary>
+    /// Returns the distance from the top of a line to its baseline. The line is as high as the font size, with the capitals in its middle.
+    /// </summary>
     float Ascent(FontWeight weight, float size);
 }
 
@@ -74,31 +80,31 @@ public struct UiVertex
     public float Look;
     /// <summary>The atlas page. All pages are bound at once, so that sprites and text share a draw call.</summary>
     public float Page;
-    /// <summary>Left, bottom, right and top of what stays visible.</summary>
+    /// <summary>Left, bottom, right and top of the visible area.</summary>
     public Vector4 Clip;
 }
 
-/// <summary>A stretch of quads of the atlas or of one texture, or a foreign drawing between them.</summary>
+/// <summary>A range of quads that use the atlas or one texture, or a component between them that the renderer draws.</summary>
 public struct UiCommand
 {
     public int FirstVertex;
     public int VertexCount;
-    /// <summary>A <see cref="Picture"/>, <see cref="RenderTarget"/> or <see cref="Material"/>; none draws from the atlas.</summary>
+    /// <summary>A <see cref="Picture"/>, <see cref="RenderTarget"/> or <see cref="Material"/>. Null for the atlas.</summary>
     public object? Texture;
-    /// <summary>A component that the renderer draws by itself, such as particles.</summary>
+    /// <summary>A component that the renderer draws separately, such as particles.</summary>
     public Component? Foreign;
     public Vector4 Clip;
-    /// <summary>How much of a foreign drawing shows.</summary>
+    /// <summary>The opacity of <see cref="Foreign"/>.</summary>
     public float Alpha;
 }
 
-/// <summary>The interface of one frame, ready to draw: four vertices a quad (top left, top right, bottom right, bottom left).</summary>
+/// <summary>The interface of one frame, ready to draw. A quad has four vertices: top left, top right, bottom right, bottom left.</summary>
 public sealed class DrawList
 {
     public UiVertex[] Vertices = new UiVertex[1024];
     public int VertexCount;
     public readonly List<UiCommand> Commands = [];
-    /// <summary>Grows with every change, so that an unchanged list need not be uploaded again.</summary>
+    /// <summary>Increases with every change, so that an unchanged list is not uploaded again.</summary>
     public int Version;
 
     public void Reset()

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Plain numbers in place of pictures and fonts: every run without a window measures the same. A letter is half as
-/// wide as it is high, an ideograph as wide, and a sprite measures 64 by 64 unless its name ends in a size such as "_300x40".
+/// Fixed measurements instead of images and fonts, so that every run without a window has the same layout. A character is half as wide as it is high,
+/// an ideograph as wide as it is high. A sprite is 64 by 64, unless its name ends with a size such as "_300x40".
 /// </summary>
 public sealed class NullUiArt : IUiArt
 {
     static readonly Vector2 plainSize = new(64, 64);
     readonly Dictionary<string, Region> sprites = [];
-    readonly Dictionary<(ushort, float, float), Region> letters = [];
+    readonly Dictionary<(ushort, float, float), Region> characters = [];
 
     public Region Sprite(string name)
     {
@@ -20,16 +20,16 @@ public sealed class NullUiArt : IUiArt
         return region;
     }
 
-    /// <summary>Gives a sprite other measures than its name says.</summary>
+    /// <summary>Overrides the measurements of a sprite.</summary>
     public void Set(string name, Region region) => sprites[name] = region;
 
     public IEnumerable<string> Names(string prefix) => sprites.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
     {
-        if (letters.TryGetValue((glyph, size, outline), out var region)) return region;
+        if (characters.TryGetValue((glyph, size, outline), out var region)) return region;
         var margin = outline / 2;
-        return letters[(glyph, size, outline)] = new Region
+        return characters[(glyph, size, outline)] = new Region
         {
             Uv = new Vector4(0, 0, 1, 1),
             Outset = new Vector4(margin, size * 0.7f + margin, WidthOf((char)glyph, size) + margin, margin),

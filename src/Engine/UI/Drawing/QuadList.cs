@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The geometry of one widget: four vertices a quad, in the widget's own space.</summary>
+/// <summary>The geometry of one widget: four vertices per quad, in the widget's own space.</summary>
 public sealed class QuadList
 {
     UiVertex[] vertices = [];
@@ -31,13 +31,13 @@ public sealed class QuadList
     }
 }
 
-/// <summary>Pictures are tinted, drawn in greys, or only their shape is filled.</summary>
+/// <summary>How a texture is drawn: tinted, in greys, or only its shape, filled with a colour.</summary>
 public enum QuadLook { Tinted, Grey, Shape }
 
-/// <summary>What all vertices of a quad share.</summary>
+/// <summary>The values that all vertices of a quad share.</summary>
 public readonly record struct QuadPaint(Color Color, int Page = 0, QuadLook Look = QuadLook.Tinted)
 {
-    /// <summary>A tint of exactly black draws in greys; every other colour, however dark, is a plain tint.</summary>
+    /// <summary>Returns the paint for a tint. Exact black draws in greys. All other colours, however dark, are normal tints.</summary>
     public static QuadPaint Of(Color tint, int page = 0) =>
         tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, QuadLook.Grey) : new QuadPaint(tint, page);
 

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The quads of sprites: stretched, with corners that keep their size, or filled like a clock.</summary>
+/// <summary>Builds the quads of sprites: stretched, with corners that keep their size, or filled like a clock.</summary>
 static class SpriteShape
 {
-    /// <summary>A rectangle with the part of the page that it shows.</summary>
+    /// <summary>A rectangle, with the part of the atlas page that it shows.</summary>
     public readonly record struct Piece(UiRectangle Area, Vector4 Uv);
 
-    /// <summary>The whole picture with its margins, stretched as one.</summary>
+    /// <summary>Returns the whole image with its margins, stretched as one piece.</summary>
     public static Piece Stretched(in UiRectangle area, Region region, SpriteMirror mirror)
     {
         var made = region.MadeFor ?? region.Size;
@@ -34,7 +34,7 @@ static class SpriteShape
         var flipY = mirror.HasFlag(SpriteMirror.Vertical);
         Divide(x, u, area.Left, area.Right, made.X, region.Slice.X, region.Slice.Z, region.Outset.X, region.Outset.Z,
             region.Uv.X, region.Uv.Z, flipX);
-        // Pages run downwards, the interface upwards.
+        // In the atlas, y points down. In the interface, it points up.
         Divide(y, v, area.Top, area.Bottom, made.Y, region.Slice.Y, region.Slice.W, region.Outset.Y, region.Outset.W,
             region.Uv.Y, region.Uv.W, flipY);
         for (var row = 0; row < 3; row++)
@@ -47,7 +47,7 @@ static class SpriteShape
         }
     }
 
-    /// <summary>The four lines that divide one axis, on the screen and in the page.</summary>
+    /// <summary>Calculates the four lines that divide one axis, on the screen and in the atlas page.</summary>
     static void Divide(
         Span<float> place, Span<float> uv, float from, float to, float made,
         float slice0, float slice1, float outset0, float outset1, float uv0, float uv1, bool flip)
@@ -62,7 +62,7 @@ static class SpriteShape
             uv.Reverse();
             (slice0, slice1, outset0, outset1) = (slice1, slice0, outset1, outset0);
         }
-        // A widget smaller than its corners squeezes them.
+        // If the widget is smaller than its corners, they shrink.
         var length = MathF.Abs(to - from);
         var squeeze = MathF.Min(1, length / MathF.Max(slice0 + slice1, 1e-3f));
         var way = MathF.Sign(to - from);
@@ -72,10 +72,10 @@ static class SpriteShape
         place[3] = to + way * outset1;
     }
 
-    /// <summary>A part of the picture around its middle, from twelve o'clock on.</summary>
+    /// <summary>Adds a sector of the image around its centre, starting at twelve o'clock.</summary>
     public static void AddFan(QuadList quads, in Piece piece, in QuadPaint paint, float amount, bool reversed)
     {
-        // Corners of a square as parts of a turn, with the middles of its sides.
+        // The corners and the side centres of a square are eighths of a turn apart.
         const int steps = 8;
         var center = Corner(piece, new Vector2(0.5f, 0.5f), paint);
         for (var i = 0; i < steps; i++)
@@ -93,7 +93,7 @@ static class SpriteShape
         }
     }
 
-    /// <summary>Where the hand of a clock meets the edge of a square from 0 to 1, y up.</summary>
+    /// <summary>Returns the point where a clock hand crosses the edge of a square from 0 to 1, with y up.</summary>
     static Vector2 OnSquare(float turn)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
@@ -115,7 +115,7 @@ static class SpriteShape
         return mirror.HasFlag(SpriteMirror.Vertical) ? new Vector4(uv.X, uv.W, uv.Z, uv.Y) : uv;
     }
 
-    /// <summary>Cuts upright quads off at a rectangle, their texture along with them.</summary>
+    /// <summary>Clips upright quads to a rectangle, including their texture coordinates.</summary>
     public static void Cut(QuadList quads, in UiRectangle visible)
     {
         var vertices = quads.Vertices;

@@ -3,12 +3,11 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Turns the widgets of a world into one draw list. Widgets keep their geometry, and only what changed since the last
-/// frame is written again.
+/// Converts the widgets of a world to one draw list. Widgets keep their geometry, and only changes since the last frame are written again.
 /// </summary>
 sealed class UiBuilder(Ui ui)
 {
-    const int MostPasses = 4;
+    const int MaxPasses = 4;
 
     readonly DrawList list = new();
     int seenArt = -1;
@@ -26,12 +25,12 @@ sealed class UiBuilder(Ui ui)
         return list;
     }
 
-    /// <summary>Brings order and geometry up to date; building a widget may change other widgets.</summary>
+    /// <summary>Updates the order and the geometry. This takes several passes, since building a widget can change other widgets.</summary>
     void Prepare()
     {
         var artChanged = seenArt != ui.ArtVersion;
         seenArt = ui.ArtVersion;
-        for (var pass = 0; pass < MostPasses; pass++)
+        for (var pass = 0; pass < MaxPasses; pass++)
         {
             ui.Order.Refresh();
             var built = false;
@@ -71,7 +70,7 @@ sealed class UiBuilder(Ui ui)
         }
     }
 
-    /// <summary>Writes changed widgets over their old vertices; false when that cannot be done.</summary>
+    /// <summary>Writes changed widgets over their previous vertices. Returns false if the list must be written again as a whole.</summary>
     bool Patch(UiOrder order)
     {
         var items = order.Items;
@@ -110,7 +109,7 @@ sealed class UiBuilder(Ui ui)
         list.Version++;
     }
 
-    /// <summary>Notes how the widget is to be drawn; true when that differs from before.</summary>
+    /// <summary>Stores how the widget is to be drawn. Returns true if that has changed.</summary>
     static bool Update(UIWidget widget, in UiOrder.Item item)
     {
         ref var drawn = ref widget.Drawn;
@@ -137,7 +136,7 @@ sealed class UiBuilder(Ui ui)
         var shift = drawn.Shift;
         if (widget is UILabel && matrix is { M11: 1, M12: 0 })
         {
-            // Upright text stands on whole units, where its letters are crisp.
+            // Upright text is drawn at whole units, where its characters are sharp.
             matrix.M41 = MathF.Round(matrix.M41 + shift.X);
             matrix.M42 = MathF.Round(matrix.M42 + shift.Y);
             shift = Vector2.Zero;

@@ -2,29 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where something stands in the drawing order: later keys lie on top.</summary>
-readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Place) : IComparable<DrawKey>
+/// <summary>A position in the drawing order. Later keys are on top.</summary>
+readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) : IComparable<DrawKey>
 {
     public int CompareTo(DrawKey other)
     {
         if (PanelDepth != other.PanelDepth) return PanelDepth.CompareTo(other.PanelDepth);
         if (Panel != other.Panel) return Panel.CompareTo(other.Panel);
         if (Depth != other.Depth) return Depth.CompareTo(other.Depth);
-        return Place.CompareTo(other.Place);
+        return Order.CompareTo(other.Order);
     }
 }
 
 /// <summary>
-/// The live widgets, panels and hit boxes of a world in drawing order. Sorted again only after one of them came,
-/// went or moved in the tree.
+/// The live widgets, panels and hit boxes of a world in drawing order. They are only sorted again after one was added, removed or moved in the tree.
 /// </summary>
 sealed class UiOrder(World world)
 {
-    /// <summary>A widget or panel, with what it hands down the tree.</summary>
+    /// <summary>A widget or panel, with the values that everything below it inherits.</summary>
     public struct Item
     {
         public UIRect Rect;
-        /// <summary>The next one up the tree, or -1.</summary>
+        /// <summary>The index of the next item up the tree, or -1.</summary>
         public int Above;
         public float Alpha;
         public Vector2 Shift;
@@ -40,18 +39,18 @@ sealed class UiOrder(World world)
     int place;
     int seen = -1;
 
-    /// <summary>Widgets and panels in the order of the tree: each comes after the one it depends on.</summary>
+    /// <summary>The widgets and panels in tree order: each comes after the one from which it inherits.</summary>
     public Span<Item> Items => items.AsSpan(0, count);
 
-    /// <summary>Places in <see cref="Items"/>, the lowest drawing first.</summary>
+    /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
     public ReadOnlySpan<int> Widgets => widgets.Values;
 
-    /// <summary>The lowest first.</summary>
+    /// <summary>In drawing order.</summary>
     public ReadOnlySpan<HitBox> Boxes => boxes.Values;
 
     public void Add(Component element) => known.Add(element);
 
-    /// <summary>Counts the times that the order was made anew.</summary>
+    /// <summary>Increases whenever the order is rebuilt.</summary>
     public int Version { get; private set; }
 
     public void Refresh()
@@ -72,7 +71,7 @@ sealed class UiOrder(World world)
         boxes.Sort();
     }
 
-    /// <summary>Scenes can be large: only trees that hold a part of the interface are walked.</summary>
+    /// <summary>Finds the trees that contain a part of the interface. All others are skipped, since scenes can be large.</summary>
     void FindTops()
     {
         known.RemoveAll(static e => e.IsDestroyed);
@@ -88,7 +87,7 @@ sealed class UiOrder(World world)
         }
     }
 
-    /// <returns>The lowest depth of a widget on the node or below it in the same panel.</returns>
+    /// <returns>The lowest depth of a widget on the node or below it, within the same panel.</returns>
     int Walk(Node node, int above, DrawKey panel)
     {
         if (!node.ActiveInHierarchy) return int.MaxValue;
@@ -106,7 +105,7 @@ sealed class UiOrder(World world)
             if (components[i] is HitBox { IsLive: true } found) box = found;
             if (components[i] is not UIWidget { IsLive: true } widget) continue;
             above = AddItem(widget, above);
-            widgets.Add(panel with { Depth = widget.Depth, Place = place++ }, above);
+            widgets.Add(panel with { Depth = widget.Depth, Order = place++ }, above);
             lowest = Math.Min(lowest, widget.Depth);
         }
         var hasWidget = lowest != int.MaxValue;
@@ -117,10 +116,10 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // A box without a widget of its own lies as deep as the lowest widget it covers, so that buttons in it win.
+        // A box without a widget has the depth of the lowest widget that it covers, so that buttons in it are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
-        boxes.Add(panel with { Depth = depth, Place = boxPlace }, box);
+        boxes.Add(panel with { Depth = depth, Order = boxPlace }, box);
         return lowest;
     }
 

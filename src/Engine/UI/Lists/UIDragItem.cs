@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Marks a node that takes what is dropped on it or on anything below it.</summary>
+/// <summary>Marks a node on which items can be dropped, also on anything below it.</summary>
 public sealed class UIDropPlace : Component;
 
 /// <summary>
-/// A thing that the player carries with the finger. Dropped on a <see cref="UIDropPlace"/> it moves below it, anywhere else
-/// it goes back to where it was.
+/// An item that the player can drag. Dropped on a <see cref="UIDropPlace"/>, it becomes a child of that node. Anywhere else, it returns to its
+/// previous position.
 /// </summary>
 public class UIDragItem : Component, ITouchable
 {
@@ -15,21 +15,21 @@ public class UIDragItem : Component, ITouchable
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>Runs when the finger first moves.</summary>
+    /// <summary>Called when the finger first moves.</summary>
     protected virtual void OnDragDropStart()
     {
         home = Node.LocalPosition;
-        // What lies below the finger must be found, not the thing itself.
+        // The item's own box would hide the node below the finger.
         if (Node.Get<HitBox>() is { } box) box.Enabled = false;
     }
 
-    /// <param name="delta">Units since the last call.</param>
+    /// <param name="delta">The movement since the last call, in interface units.</param>
     protected virtual void OnDragDropMove(Vector2 delta) => Node.Position += new Vector3(delta, 0);
 
-    /// <param name="surface">The touchable node below the finger.</param>
+    /// <param name="surface">The touchable node below the finger, or null.</param>
     protected virtual void OnDragDropRelease(Node? surface)
     {
-        if (surface?.GetAbove<UIDropPlace>() is { } place) Node.SetParent(place.Node);
+        if (surface?.GetInParents<UIDropPlace>() is { } place) Node.SetParent(place.Node);
         else Node.LocalPosition = home;
     }
 

@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Which way a list gets longer.</summary>
+/// <summary>The direction in which a list grows.</summary>
 public enum GridDirection { Vertical, Horizontal }
 
-/// <summary>Puts the active children of its node in lines, from the upper left on.</summary>
+/// <summary>Arranges the active children of its node in lines, starting at the upper left.</summary>
 public sealed class UIGrid : Component
 {
     [Authored] public GridDirection Direction { get; set; }
-    /// <summary>Children side by side before the next line starts.</summary>
     [Authored] public int PerLine { get; set; } = 1;
     [Authored] public float CellWidth { get; set; } = 100;
     [Authored] public float CellHeight { get; set; } = 100;

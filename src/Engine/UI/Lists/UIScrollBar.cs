@@ -2,20 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows which part of a list is in view, and scrolls it when dragged. It lies in its node's widget.</summary>
+/// <summary>Shows which part of a list is visible, and scrolls the list when dragged. The track is the widget of its node.</summary>
 public sealed class UIScrollBar : Component, ITouchable
 {
     [Authored] public bool IsVertical { get; set; } = true;
-    /// <summary>The part that moves; without one the first sprite below the node does.</summary>
+    /// <summary>The moving part. By default, the first sprite below the node.</summary>
     [Authored] UIWidget? foreground;
 
-    /// <summary>The player has moved it.</summary>
     public event Action<float>? Dragged;
 
-    /// <summary>0 shows the start of the list, 1 its end.</summary>
+    /// <summary>0 is the start of the list, 1 its end.</summary>
     public float Value { get; private set; }
 
-    /// <summary>How much of the list is in view.</summary>
+    /// <summary>The visible part of the list, from 0 to 1.</summary>
     public float Size { get; private set; } = 1;
 
     public void Set(float value, float size)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Moves a content that is larger than the clip of its node's panel: it follows the finger and the wheel, runs on after a
-/// flick, and comes back when it was pulled beyond its ends.
+/// Scrolls content that is larger than the clip area of its node's panel. The content follows the finger and the mouse wheel, keeps moving after a
+/// flick, and returns if it was pulled beyond its ends.
 /// </summary>
 public class UIScrollView : Component, ITouchable
 {
@@ -15,11 +15,11 @@ public class UIScrollView : Component, ITouchable
     const float WheelStep = 60f;
     const float Rim = 8f;
 
-    /// <summary>How far the content goes with the finger along each axis; 0 holds it.</summary>
+    /// <summary>How far the content follows the finger along each axis. 0 for not at all.</summary>
     [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
     [Authored] public UIScrollBar? HorizontalBar { get; set; }
     [Authored] public UIScrollBar? VerticalBar { get; set; }
-    /// <summary>What moves; without one the first node below does.</summary>
+    /// <summary>The node that is scrolled. By default, the first child.</summary>
     [Authored] public Node? Content { get; set; }
 
     UIScrollBar? heardHorizontal, heardVertical;
@@ -27,7 +27,7 @@ public class UIScrollView : Component, ITouchable
     bool isHeld;
     bool isMoving;
 
-    /// <summary>Moves the content, in units, no farther than its ends.</summary>
+    /// <summary>Moves the content by interface units, but not beyond its ends.</summary>
     public void ScrollBy(Vector2 step)
     {
         Move(step * Movement);
@@ -35,7 +35,7 @@ public class UIScrollView : Component, ITouchable
         UpdateBars();
     }
 
-    /// <summary>Shows the start of the content.</summary>
+    /// <summary>Scrolls to the start of the content.</summary>
     public void ResetPosition()
     {
         momentum = Vector2.Zero;
@@ -46,8 +46,8 @@ public class UIScrollView : Component, ITouchable
 
     public void UpdateBars()
     {
-        Hear(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
-        Hear(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
+        Subscribe(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
+        Subscribe(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
         if (Measure() is not var (view, content)) return;
         HorizontalBar?.Set(Part(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
         VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
@@ -67,7 +67,7 @@ public class UIScrollView : Component, ITouchable
     {
         var step = World.Ui.View.ToUiStep(delta) * Movement;
         var excess = Excess;
-        // Beyond its end the content follows unwillingly.
+        // Beyond its ends, the content only follows the finger part of the way.
         if (excess.X != 0) step.X *= Resistance;
         if (excess.Y != 0) step.Y *= Resistance;
         momentum = Vector2.Lerp(momentum, step, Smoothing);
@@ -101,7 +101,7 @@ public class UIScrollView : Component, ITouchable
 
     Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
 
-    /// <summary>The step that brings the content back between its ends.</summary>
+    /// <summary>The step that brings the content back within its ends.</summary>
     Vector2 Excess
     {
         get
@@ -115,7 +115,7 @@ public class UIScrollView : Component, ITouchable
         }
     }
 
-    /// <summary>What is seen and what there is, in the node's own space.</summary>
+    /// <summary>Returns the visible area and the area of the content, in the node's own space. Null if there is nothing to scroll.</summary>
     (UiRectangle View, UiRectangle Content)? Measure()
     {
         if (!Content.Exists() || Node.Get<UIPanel>() is not { IsClipping: true } panel) return null;
@@ -138,7 +138,7 @@ public class UIScrollView : Component, ITouchable
 
     static float Part(float gone, float all) => all <= 0 ? 0 : gone / all;
 
-    static void Hear(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
+    static void Subscribe(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
     {
         if (heard == bar) return;
         heard = bar;
@@ -146,14 +146,14 @@ public class UIScrollView : Component, ITouchable
     }
 }
 
-/// <summary>Passes the touches of its node to the scroll view above, so that a list can be dragged by its cells.</summary>
+/// <summary>Passes touches on its node to the scroll view above, so that a list can be dragged by its cells.</summary>
 public class UIDragScroll : Component, ITouchable
 {
     UIScrollView? view;
 
     public UIScrollView? ScrollView
     {
-        get => view ??= Node.GetAbove<UIScrollView>();
+        get => view ??= Node.GetInParents<UIScrollView>();
         set => view = value;
     }
 

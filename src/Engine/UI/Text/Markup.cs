@@ -3,19 +3,17 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// The marks in interface texts: [RRGGBB] and [RRGGBBAA] colour what follows until [-]; [u] and [/u] underline.
-/// Brackets that are no mark stay as they are.
+/// The tags in interface texts. [RRGGBB] and [RRGGBBAA] colour the text until [-], and [u] underlines it until [/u]. Other brackets are plain text.
 /// </summary>
 static class Markup
 {
-    /// <summary>How the text from a place on looks.</summary>
+    /// <summary>The style of the text from a position on.</summary>
     public readonly record struct Style(int Start, Color? Color, bool Underlined);
 
     const int LongestMark = 10;
 
     enum Kind { None, Color, EndColor, Underline, EndUnderline }
 
-    /// <summary>The text without its marks.</summary>
     public static string Strip(string text)
     {
         if (!text.Contains('[')) return text;
@@ -30,8 +28,8 @@ static class Markup
     }
 
     /// <summary>
-    /// The same without marks that only come about when others are gone. Each letter is looked at once: what players write
-    /// could have as many marks in one another as it is long.
+    /// Also removes tags that only appear once others are removed. Looks at each character only once, since players could write a long text full of
+    /// nested tags.
     /// </summary>
     public static string StripAll(string text)
     {
@@ -48,8 +46,8 @@ static class Markup
         return new string(plain, 0, length);
     }
 
-    /// <param name="styles">Gets the changes of style by places in the plain text.</param>
-    /// <param name="sources">Gets the place in the marked text of each plain character, when wanted.</param>
+    /// <param name="styles">Receives the changes of style, with their positions in the plain text.</param>
+    /// <param name="sources">Receives the position of each plain character in the text with tags. Optional.</param>
     public static string Parse(string text, List<Style> styles, List<int>? sources = null)
     {
         styles.Clear();
@@ -76,7 +74,7 @@ static class Markup
         return plain.ToString();
     }
 
-    /// <summary>The length of the mark at the start of a text; 0 when there is none.</summary>
+    /// <summary>Returns the length of the tag at the start of a text, or 0 if there is none.</summary>
     static int Read(ReadOnlySpan<char> text, out Kind kind, out Color color)
     {
         (kind, color) = (Kind.None, default);

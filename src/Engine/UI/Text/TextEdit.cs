@@ -3,31 +3,31 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>One line of text being written, with its cursor. The cursor never stands inside a letter of several parts.</summary>
+/// <summary>One line of text while it is edited, with its cursor. The cursor is never inside a character that has several parts.</summary>
 sealed class TextEdit
 {
-    /// <summary>The limit of a field that has none of its own: whoever pastes a whole book by mistake would wait for minutes.</summary>
-    const int Most = 2000;
+    /// <summary>The limit for fields that have none of their own. A book that was pasted by mistake would take minutes.</summary>
+    const int Max = 2000;
 
-    int limit = Most;
+    int limit = Max;
 
     public string Text { get; private set; } = "";
     public int Cursor { get; private set; }
 
-    /// <summary>What is written next takes the place of everything.</summary>
+    /// <summary>Whether the next input replaces the whole text.</summary>
     public bool IsAllSelected { get; private set; }
 
-    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is as much as anybody can need.</summary>
+    /// <summary>The maximum <see cref="WeightOf"/> of the text. 0 for the default.</summary>
     public int Limit
     {
         set
         {
-            limit = value > 0 ? value : Most;
+            limit = value > 0 ? value : Max;
             Set(Text, Cursor);
         }
     }
 
-    /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
+    /// <summary>Returns how much a text counts towards the limit: 1 for a Latin letter, 2 for an ideograph.</summary>
     public static int WeightOf(string text) => (text.Length + Encoding.UTF8.GetByteCount(text)) / 2;
 
     public void Set(string text, int cursor = int.MaxValue)
@@ -39,7 +39,7 @@ sealed class TextEdit
         Cursor = Math.Clamp(cursor, 0, text.Length);
     }
 
-    /// <summary>Writes at the cursor, as far as the limit allows. False when something found no room.</summary>
+    /// <summary>Writes at the cursor, as far as the limit allows. Returns false if a part did not fit.</summary>
     public bool Insert(string text)
     {
         text = text.ReplaceLineEndings(" ");
@@ -68,12 +68,12 @@ sealed class TextEdit
 
     public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
 
-    /// <summary>The place after the letter that starts at a place.</summary>
+    /// <summary>Returns the position after the character at a position.</summary>
     public int After(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
-    /// <summary>Where a letter begins, at a place or behind it.</summary>
-    public int LetterFrom(int place)
+    /// <summary>Returns the start of the first character at or after a position.</summary>
+    public int CharacterFrom(int place)
     {
         var at = 0;
         while (at < place) at = After(at);
@@ -87,7 +87,7 @@ sealed class TextEdit
         return at;
     }
 
-    /// <summary>Without most of what cannot have room: players paste whole books. Each letter weighs at least 1.</summary>
+    /// <summary>Cuts off most of what cannot fit, since players paste whole books. Each character counts at least 1.</summary>
     string Short(string text) => text.Length > limit ? text[..(limit + 1)] : text;
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);

@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The type that a text is set in.</summary>
+/// <summary>The font weight and size of a text, and the distance between its lines.</summary>
 readonly record struct TextStyle(FontWeight Weight, float Size, float Pitch);
 
-/// <summary>Plain text broken into lines and shaped.</summary>
+/// <summary>Text without tags, broken into lines and shaped.</summary>
 sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
-    /// <summary>A last line that takes less of the room than this looks lost.</summary>
+    /// <summary>A last line that fills less than this part of the width looks lost.</summary>
     const float ShortestEnd = 0.25f;
 
     readonly List<Glyph> glyphs = [];
@@ -22,10 +22,10 @@ sealed class TextLayout
     public List<Line> Lines => lines;
     public TextStyle Style { get; private set; }
     public float Width { get; private set; }
-    /// <summary>A word is longer than a line, so it goes on in the next.</summary>
+    /// <summary>Whether a word is longer than a line and continues in the next one.</summary>
     public bool SplitsWords { get; private set; }
 
-    /// <summary>One line is as high as the type; each further one adds the distance between lines.</summary>
+    /// <summary>The first line is as high as the font size. Each further one adds the distance between lines.</summary>
     public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
 
     public void Set(IUiArt art, string text, TextStyle style, float maxWidth)
@@ -46,7 +46,9 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>In which line the letter at a place stands, and where it begins there: at its right side where text runs leftward.</summary>
+    /// <summary>
+    /// Returns the line of the character at a position, and the x at which it starts. In right-to-left text, this is its right side.
+    /// </summary>
     public (int Line, float X) CursorAt(int place)
     {
         if (lines.Count == 0) return default;
@@ -58,7 +60,7 @@ sealed class TextLayout
     static float XOf(ReadOnlySpan<Glyph> line, int place)
     {
         if (line.IsEmpty) return 0;
-        // Past the last letter: the far side of the one that comes last in reading order.
+        // After the last character: the far side of the one that is last in reading order.
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {
@@ -74,15 +76,15 @@ sealed class TextLayout
         glyph + 1 < line.Length ? line[glyph + 1].Cluster < line[glyph].Cluster
         : glyph > 0 && line[glyph - 1].Cluster > line[glyph].Cluster;
 
-    /// <summary>Drops the lines below a height; the first always stays.</summary>
+    /// <summary>Removes the lines that do not fit a height. The first one always stays.</summary>
     public void Clamp(float height)
     {
         while (lines.Count > 1 && Height > height) lines.RemoveAt(lines.Count - 1);
     }
 
     /// <summary>Finds the lines of a text, without the spaces at which they break.</summary>
-    /// <param name="atSpaces">Off breaks between any two characters.</param>
-    /// <param name="taken">Room of the first line that other things have. It stays empty when no word fits beside them.</param>
+    /// <param name="atSpaces">Whether to keep words together. If false, lines can break between any two characters.</param>
+    /// <param name="taken">The width in the first line that is already used. The line stays empty if no word fits into the rest.</param>
     /// <returns>Whether a word had to be split.</returns>
     public static bool Break(
         IUiArt art, string text, TextStyle style, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken = 0)
@@ -120,7 +122,7 @@ sealed class TextLayout
         return splits;
     }
 
-    /// <summary>A short word alone in the last line looks lost: it gets company from the lines above, as long as they stay as many.</summary>
+    /// <summary>Avoids a single short word in the last line by making the lines above narrower. The number of lines must not change.</summary>
     static void Even(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
@@ -148,14 +150,14 @@ sealed class TextLayout
             var here = text[start + i];
             if (i > lineStart && CanBreakBefore(text, start + i, atSpaces)) candidate = i;
             width += advances[i];
-            // Spaces may hang over the edge, and marks that add no width belong to the letter before them.
+            // Spaces can extend beyond the edge. Marks without a width belong to the previous character.
             if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
             var next = candidate > lineStart ? candidate : taken > 0 ? lineStart : i;
             splits |= next == i && next != candidate;
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
-            // On with the first letter of the next line.
+            // Continue with the first character of the next line.
             (lineStart, width, taken) = (next, 0, 0);
             i = next - 1;
         }
@@ -182,11 +184,11 @@ sealed class TextLayout
             || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.BeginsAt(text, place));
     }
 
-    /// <summary>Scripts written without spaces: a line may end after any letter.</summary>
+    /// <summary>Whether the script has no spaces. Lines can then end after any character.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
-    /// <summary>No line begins with these: marks that close, go on or belong to the letter before.</summary>
+    /// <summary>Whether a character cannot start a line: closing and continuing marks, and those that belong to the previous character.</summary>
     static bool IsClosing(char c) => "、。，．！？：；）】」』》〉〕〗｝］”’…‥—～〜・％,.!?:;)]}%ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ".Contains(c);
-    /// <summary>No line ends with these.</summary>
+    /// <summary>Whether a character cannot end a line.</summary>
     static bool IsOpening(char c) => "（【「『《〈〔〖｛［“‘([{".Contains(c);
 }

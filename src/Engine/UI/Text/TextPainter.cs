@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How letters are coloured beyond their own colour.</summary>
+/// <summary>The outline and the gradient of a text.</summary>
 readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
 {
     public bool HasGradient => Top != Color.White || Bottom != Color.White;
 }
 
-/// <summary>Makes quads of shaped letters: all outlines first, so that no outline covers a letter.</summary>
+/// <summary>Creates the quads of shaped characters. All outlines come first, so that none covers another character.</summary>
 sealed class TextPainter
 {
-    /// <param name="Quarters">Of a unit, from the pen to where the letter begins.</param>
-    readonly record struct Letter(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
+    /// <param name="Quarters">The distance from the pen position to the character, in quarters of a unit.</param>
+    readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
 
     [ThreadStatic] static TextPainter? shared;
 
-    readonly QuadList letters = new();
+    readonly QuadList characters = new();
     readonly QuadList lines = new();
-    readonly List<Letter> placed = [];
+    readonly List<Character> placed = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -30,15 +30,15 @@ sealed class TextPainter
         (painter.art, painter.style, painter.ink) = (art, style, ink);
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
         painter.Axis = null;
-        painter.letters.Clear();
+        painter.characters.Clear();
         painter.lines.Clear();
         painter.placed.Clear();
         return painter;
     }
 
-    public Span<UiVertex> Letters => letters.Vertices;
+    public Span<UiVertex> Characters => characters.Vertices;
 
-    /// <summary>Letters are turned about this place from left to right, to be read on a mirrored screen.</summary>
+    /// <summary>The x position around which each character is mirrored, so that it stays readable on a mirrored screen.</summary>
     public float? Axis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>
@@ -47,9 +47,9 @@ sealed class TextPainter
         var place = (int)MathF.Round((corner.X + glyph.X) * 4);
         var quarters = place & 3;
         var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
-        var letter = new Letter(glyph, pen, quarters, Axis);
+        var letter = new Character(glyph, pen, quarters, Axis);
         placed.Add(letter);
-        var quad = letters.Add();
+        var quad = characters.Add();
         Set(quad, Region(letter, 0), letter, color);
         if (!ink.HasGradient) return;
         foreach (ref var vertex in quad)
@@ -74,15 +74,15 @@ sealed class TextPainter
     {
         if (ink.Outline > 0) AddOutlines(quads);
         Copy(lines, quads);
-        Copy(letters, quads);
+        Copy(characters, quads);
     }
 
     void AddOutlines(QuadList quads)
     {
         for (var i = 0; i < placed.Count; i++)
         {
-            // A letter that was made see-through takes its outline with it.
-            var alpha = letters.Vertices[i * 4].Color.A;
+            // The outline of a transparent character is transparent, too.
+            var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
             if (Region(placed[i], ink.Outline) is not { } region) continue;
             var color = ink.OutlineColor with { A = (byte)(ink.OutlineColor.A * alpha / 255) };
@@ -90,11 +90,11 @@ sealed class TextPainter
         }
     }
 
-    Region? Region(in Letter letter, float outline) =>
+    Region? Region(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
-    /// <summary>A letter without ink still has its quad, with no size, so that letters can be counted.</summary>
-    static void Set(Span<UiVertex> quad, Region? region, in Letter letter, Color color)
+    /// <summary>An invisible character still has a quad without a size, so that characters can be counted.</summary>
+    static void Set(Span<UiVertex> quad, Region? region, in Character letter, Color color)
     {
         var paint = new QuadPaint(color, region?.Page ?? 0);
         var reach = region?.Outset ?? default;

@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Breaks marked text into lines of a width and returns it as a text with line breaks.</summary>
+/// <summary>Breaks a text with tags into lines, and returns it with line breaks.</summary>
 static class TextWrapper
 {
-    /// <param name="atSpaces">A space at which a line ends becomes the break; off breaks between any two characters.</param>
-    /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
-    /// <param name="taken">Room of the first line that other things have.</param>
+    /// <param name="atSpaces">Whether to keep words together. The line break then replaces the space. If false, lines can break between any two characters.</param>
+    /// <param name="carryColors">Whether an open colour is closed at the end of a line and opened again in the next one.</param>
+    /// <param name="taken">The width in the first line that is already used.</param>
     public static string Wrap(IUiArt art, string text, TextStyle style, float width, bool atSpaces, bool carryColors, float taken)
     {
         var sources = new List<int>();
@@ -29,7 +29,7 @@ static class TextWrapper
             wrapped.Append('\n');
             if (color is { } open) wrapped.Append($"[{open}]");
             from = next < sources.Count ? sources[next] : text.Length;
-            // Marks between the lines stay: they may end or begin a colour.
+            // Tags between the lines stay, since they can start or end a colour.
             AppendMarks(wrapped, text, source, from, sources);
         }
         return wrapped.Append(text, from, text.Length - from).ToString();

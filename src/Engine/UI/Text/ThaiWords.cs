@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Finds where words begin in Thai, which has no spaces between them. Weights that were learned from texts say it, by the
-/// letters around a place: single ones, pairs and threes.
+/// Finds the starts of words in Thai, which has no spaces between them. Uses weights that were learned from texts, for the characters around a
+/// position: single ones, pairs and triples.
 /// </summary>
 static class ThaiWords
 {
-    /// <summary>How the weights call each group of letters, where it begins beside the place, and its length.</summary>
+    /// <summary>The groups of characters: their names in the weights, their starts relative to the position, and their lengths.</summary>
     static readonly (string Name, int From, int Length)[] groups =
     [
         ("UW1", -3, 1), ("UW2", -2, 1), ("UW3", -1, 1), ("UW4", 0, 1), ("UW5", 1, 1), ("UW6", 2, 1),
@@ -16,7 +16,7 @@ static class ThaiWords
         ("TW1", -3, 3), ("TW2", -2, 3), ("TW3", -1, 3), ("TW4", 0, 3),
     ];
 
-    /// <summary>These never stand apart from the letter before, and those never from the one behind.</summary>
+    /// <summary>Followers always stay with the previous character, and leaders with the next one.</summary>
     const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
 
     static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learned = new(Read);
@@ -39,7 +39,7 @@ static class ThaiWords
     static (Dictionary<string, int>[], int) Read()
     {
         using var stream = typeof(ThaiWords).Assembly.GetManifestResourceStream("words/thai.js");
-        // Without weights any letter may begin a word.
+        // Without weights, a word can start at any character.
         if (stream is null) return ([.. groups.Select(static _ => new Dictionary<string, int>())], -1);
         var script = new StreamReader(stream).ReadToEnd();
         var from = script.IndexOf('{', script.IndexOf("model = {", StringComparison.Ordinal));

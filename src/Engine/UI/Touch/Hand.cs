@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Plays a player: touches the interface and lets frames pass in between. Points are in the interface's space.</summary>
+/// <summary>Simulates a player: touches the interface and advances the world by frames. Points are in interface space.</summary>
 public sealed class Hand(World world)
 {
     InputState Input => world.Ui.Input;
@@ -52,7 +52,7 @@ public sealed class Hand(World world)
         world.Step();
     }
 
-    /// <summary>Where a finger would touch the node.</summary>
+    /// <summary>Returns the point where a finger would touch the node.</summary>
     public static Vector2 Middle(Node node)
     {
         var area = node.Get<HitBox>()?.Area ?? node.Get<UIWidget>()?.Area ?? default;

@@ -3,11 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Makes its node take touches. Without a size of its own it covers the node's widget with the word below it, or else all widgets below.
+/// Makes its node touchable. Without a size of its own, the box covers the node's widget and the caption below it, or else all widgets below the
+/// node.
 /// </summary>
 public sealed class HitBox : Component
 {
-    /// <summary>A word that stands further away belongs to something else, and so does one that reaches further down.</summary>
+    /// <summary>A label that is further away, or that reaches further down, is not the node's caption.</summary>
     const float WidestGap = 12, LowestWord = 60;
 
     public HitBox() => IsInterface = true;
@@ -15,17 +16,17 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Center { get; set; }
     [Authored] public Vector2 Size { get; set; }
 
-    /// <summary>Takes touches from what lies below, but ends in no click: a disabled button, by which a list can still be dragged.</summary>
+    /// <summary>Blocks touches on everything below, but causes no clicks. For disabled buttons, on which a list can still be dragged.</summary>
     public bool IsMuted { get; set; }
 
     [Authored] public KeyTouch Keys { get; set; }
 
-    /// <summary>The touched rectangle in the node's own space.</summary>
+    /// <summary>The touchable rectangle, in the node's own space.</summary>
     public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Own) : Own;
 
     UiRectangle Own => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
 
-    /// <summary>Fixes the box to what it covers now, a margin added all around.</summary>
+    /// <summary>Fixes the box to the area that it covers now, plus a margin on all sides.</summary>
     public void Fit(float margin = 0)
     {
         var area = Cover(Node);
@@ -33,10 +34,13 @@ public sealed class HitBox : Component
         Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
     }
 
-    /// <summary>Whether a touch at a point of the interface counts: in the box, not clipped away, and welcome.</summary>
+    /// <summary>
+    /// Whether the box takes a touch at a point of the interface. The point must be in the box and not clipped, and the widget's HitTest must accept
+    /// it.
+    /// </summary>
     public bool Accepts(Vector2 point)
     {
-        // Most boxes are nowhere near: that is cheap to see.
+        // A quick check first, since most boxes are far away.
         var own = Own;
         if (!(own with { Bottom = own.Bottom - LowestWord }).Through(Node.Matrix).Contains(point)) return false;
         var area = Area;
@@ -52,7 +56,9 @@ public sealed class HitBox : Component
 
     protected internal override void OnCreate() => World.Ui.Order.Add(this);
 
-    /// <summary>Many aim at what they read, not at the picture above it. It grows no wider: its neighbours stand close.</summary>
+    /// <summary>
+    /// Extends the area to the caption, since many players touch the text below an icon. The width stays, since the neighbours are close.
+    /// </summary>
     UiRectangle WithCaption(UiRectangle area)
     {
         var bottom = area.Bottom;

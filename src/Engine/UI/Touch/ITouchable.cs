@@ -3,35 +3,32 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A component that hears the touches of its node. Touches go to the topmost hit box only; drags and the wheel also move
-/// the nearest list above, unless somebody on the node keeps them. The order is press, drag start, drags, drag end,
-/// release, click.
+/// A component that receives the touches of its node. Touches only go to the topmost hit box. Drags and the mouse wheel also move the nearest list
+/// above, unless a component of the node keeps them. The order is press, drag start, drags, drag end, release, click.
 /// </summary>
 public interface ITouchable
 {
-    /// <summary>Drags mean something here, so no list above may follow them.</summary>
+    /// <summary>Whether the component uses drags itself, so that no list above follows them.</summary>
     bool KeepsDrags => false;
-    /// <summary>The wheel means something here.</summary>
+    /// <summary>Whether the component uses the mouse wheel itself.</summary>
     bool KeepsWheel => false;
 
     void OnPress(bool pressed) { }
-    /// <summary>After a release that ended no drag.</summary>
+    /// <summary>Called after a release, unless the finger has moved too far.</summary>
     void OnClick() { }
     void OnDragStart() { }
-    /// <param name="delta">Pixels since the last call, y up.</param>
+    /// <param name="delta">The movement since the last call, in pixels, with y up.</param>
     void OnDrag(Vector2 delta) { }
     void OnDragEnd() { }
-    /// <summary>The mouse has come over the node or has left it.</summary>
     void OnHover(bool over) { }
-    /// <param name="notches">Turns of the wheel, away from the player above zero.</param>
+    /// <param name="notches">The turns of the wheel. Positive values are away from the player.</param>
     void OnScroll(float notches) { }
-    /// <summary>Typed text now goes to this node, or no longer.</summary>
+    /// <summary>Called when the node starts or stops receiving typed text.</summary>
     void OnSelect(bool selected) { }
 }
 
 /// <summary>
-/// Handlers for the touches of a node. One of each kind: setting replaces. Reached through the node:
-/// <c>node.OnClick(Close)</c>, which also sees to the hit box.
+/// Handlers for the touches of a node, one of each kind. Set them through the node: <c>node.OnClick(Close)</c> also adds the hit box.
 /// </summary>
 public sealed class TouchHandlers : Component, ITouchable
 {
@@ -52,7 +49,7 @@ public sealed class TouchHandlers : Component, ITouchable
     void ITouchable.OnClick() => Click?.Invoke(Node);
     void ITouchable.OnPress(bool pressed)
     {
-        // Whoever heard a press hears its release, even if the node was disabled in between.
+        // A node that received a press also receives the release, even if it was disabled in between.
         if (pressed ? Node.Get<HitBox>() is { IsMuted: true } : !isPressed) return;
         isPressed = pressed;
         Press?.Invoke(Node, pressed);
@@ -70,7 +67,7 @@ public static class TouchBinding
 {
     extension(Node node)
     {
-        /// <summary>The node's handlers; makes the node touchable.</summary>
+        /// <summary>The node's handlers. Makes the node touchable.</summary>
         public TouchHandlers Touched
         {
             get

@@ -4,66 +4,64 @@ namespace Engine;
 
 public enum TouchPhase { Began, Moved, Stationary, Ended }
 
-/// <summary>A finger or the pressed mouse. Pixels count from the lower left corner.</summary>
+/// <summary>A finger or the pressed mouse button. Positions are in pixels from the lower left corner.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-/// <summary>Keys that edit a text, and those that lead from field to field. A space is a letter, too.</summary>
+/// <summary>Keys that edit a text or move between fields. A space is also a character.</summary>
 public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
 
-/// <summary>What the player writes, piece by piece: letters or a key.</summary>
-public readonly record struct Stroke(string Letters, EditKey? Key = null);
+/// <summary>A piece of keyboard input: a text or a key.</summary>
+public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 
 /// <summary>
-/// What the player does. The window, a test or a recording reports it at any time; each logic frame then sees a steady
-/// state of its own. A press and its release never fall into one frame, so that no short tap is lost; and what is written
-/// between two taps reaches the field of the first, however long a frame takes.
+/// The player's input. A window, a test or a recording reports it at any time, and each logic frame sees a constant state. A press and its release
+/// are never in the same frame, so that no short tap is lost. Text that is written between two taps reaches the field of the first one, however long
+/// a frame takes.
 /// </summary>
 public sealed class InputState : IWorldService
 {
-    /// <summary>The touch that stands for the mouse.</summary>
+    /// <summary>The touch ID of the mouse.</summary>
     public const int Mouse = 0;
 
     /// <summary>
-    /// Taps that may wait for frames. Where the machine is slow, those of a fast finger would pile up, and fall for a minute on
-    /// whatever has come meanwhile.
+    /// The maximum number of taps that wait for frames. On a slow machine, fast taps would pile up and then hit whatever has appeared since.
     /// </summary>
-    const int MostWaiting = 5;
+    const int MaxWaiting = 5;
 
     enum Kind { Move, Press, Release, Stroke }
-    readonly record struct Report(Kind Kind, int Id, Vector2 Position, Stroke Stroke = default);
+    readonly record struct Report(Kind Kind, int Id, Vector2 Position, KeyStroke Stroke = default);
 
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
-    readonly List<Stroke> strokes = [];
+    readonly List<KeyStroke> strokes = [];
     float turning;
     bool backing;
 
-    // What the frame sees.
-
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 MousePosition { get; private set; }
-    /// <summary>Notches turned in this frame, away from the player above zero.</summary>
+    /// <summary>The turns of the mouse wheel in this frame. Positive values are away from the player.</summary>
     public float Wheel { get; private set; }
-    /// <summary>In the order in which they were written. A key that leads elsewhere has a frame of its own, so that all before it is in its place.</summary>
-    public IReadOnlyList<Stroke> Strokes => strokes;
-    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Letters));
-    /// <summary>The way back out of a window: Esc, or the back key of a phone.</summary>
+    /// <summary>
+    /// The keyboard input in this frame, in order. Enter and Tab have a frame of their own, so that all earlier input has been handled.
+    /// </summary>
+    public IReadOnlyList<KeyStroke> Strokes => strokes;
+    public string Typed => strokes.Count == 0 ? "" : string.Concat(strokes.Select(static stroke => stroke.Text));
+    /// <summary>Whether Esc, or the back key of a phone, was pressed to close a window.</summary>
     public bool Back { get; private set; }
 
-    // What devices and tests report.
+    // Reports from devices and tests
 
     public void ReportMove(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Move, id, position));
     public void ReportPress(Vector2 position, int id = Mouse)
     {
-        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MostWaiting) reports.Add(new Report(Kind.Press, id, position));
+        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxWaiting) reports.Add(new Report(Kind.Press, id, position));
     }
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => turning += notches;
-    public void ReportText(string text) => ReportStroke(new Stroke(text));
-    public void ReportKey(EditKey key) => ReportStroke(new Stroke("", key));
+    public void ReportText(string text) => ReportStroke(new KeyStroke(text));
+    public void ReportKey(EditKey key) => ReportStroke(new KeyStroke("", key));
     public void ReportBack() => backing = true;
 
-    /// <summary>Whether a key was pressed in this frame.</summary>
     public bool Has(EditKey key)
     {
         foreach (var stroke in strokes)
@@ -73,7 +71,7 @@ public sealed class InputState : IWorldService
         return false;
     }
 
-    void ReportStroke(Stroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
+    void ReportStroke(KeyStroke stroke) => reports.Add(new Report(Kind.Stroke, Mouse, default, stroke));
 
     void IWorldService.Join(World world) => world.Input += Advance;
 
@@ -91,15 +89,17 @@ public sealed class InputState : IWorldService
         (Back, backing) = (backing, false);
     }
 
-    /// <summary>Within a frame, keys that lead elsewhere come before touches, and these before all that is written.</summary>
-    bool Take(Stroke stroke)
+    /// <summary>
+    /// Returns false if the input must wait for the next frame. Enter and Tab need a frame of their own, and touches come before text.
+    /// </summary>
+    bool Take(KeyStroke stroke)
     {
         if (strokes.Exists(IsLeading) || IsLeading(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
         strokes.Add(stroke);
         return true;
     }
 
-    static bool IsLeading(Stroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
+    static bool IsLeading(KeyStroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
 
     int IndexOf(int id)
     {
@@ -110,7 +110,7 @@ public sealed class InputState : IWorldService
         return -1;
     }
 
-    /// <summary>False leaves the report to the next frame.</summary>
+    /// <summary>Returns false if the report must wait for the next frame.</summary>
     bool Take(Report report)
     {
         if (report.Kind == Kind.Stroke) return Take(report.Stroke);
@@ -118,7 +118,7 @@ public sealed class InputState : IWorldService
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
-        // The frame has to see how a touch begins and ends. A mouse that only says once more where it is changes nothing of that.
+        // A frame must see the start and the end of a touch. A mouse that reports the same position again does not change that.
         if (isFresh) return report.Kind == Kind.Move && report.Position == now.Position;
         if (report.Id == Mouse) MousePosition = report.Position;
         if (report.Kind == Kind.Press)

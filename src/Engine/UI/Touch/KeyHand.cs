@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Which keys click a hit box as a finger would.</summary>
+/// <summary>The keys that click a hit box like a finger.</summary>
 public enum KeyTouch
 {
     None = 0,
-    /// <summary>The button that sends what is written.</summary>
+    /// <summary>For the button that sends the written text.</summary>
     Enter = 1,
-    /// <summary>What only waits to be tapped: Space does it as well, while nobody writes.</summary>
+    /// <summary>For areas that only wait for a tap. Space clicks them, too, unless a text field is selected.</summary>
     Any = 2,
 }
 
 /// <summary>
-/// What keys do in place of a finger, and only where a finger could. Tab leads through the fields as one reads, from the top
-/// and each row from the left; Enter and Space click the topmost hit box that has said so.
+/// Handles keys that replace a finger, and only where a finger could touch. Tab moves through the fields in reading order. Enter and Space click the
+/// topmost hit box that allows it.
 /// </summary>
 static class KeyHand
 {
@@ -44,19 +44,19 @@ static class KeyHand
         return isBack ? read[now <= 0 ? ^1 : now - 1] : read[(now + 1) % read.Length];
     }
 
-    static void Click(Ui ui, KeyTouch least)
+    static void Click(Ui ui, KeyTouch min)
     {
         foreach (var box in Boxes(ui))
         {
-            if (box.Keys < least) continue;
-            // Large ones are free somewhere near the edge, whatever lies on their middle.
+            if (box.Keys < min) continue;
+            // A large box may only be free near the edge of the screen, if others cover its centre.
             var (right, top) = (ui.View.Width / 2 - Edge, ui.View.Height / 2 - Edge);
             Vector2[] points = [Hand.Middle(box.Node), new(-right, -top), new(right, -top), new(-right, top), new(right, top)];
             if (Array.Exists(points, point => ui.Touch.Click(box.Node, point))) return;
         }
     }
 
-    /// <summary>The topmost first. What a click changes makes no difference any more.</summary>
+    /// <summary>Returns a copy of the boxes, the topmost first. Clicks can change the original list.</summary>
     static HitBox[] Boxes(Ui ui)
     {
         ui.Order.Refresh();

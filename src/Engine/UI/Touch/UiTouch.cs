@@ -3,12 +3,11 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Hands touches to the interface: each goes to the topmost hit box that accepts it, and stays with that node until the
-/// finger lifts, wherever it goes.
+/// Passes touches to the interface. Each one goes to the topmost hit box that accepts it, and stays with that node until the finger lifts.
 /// </summary>
 public sealed class UiTouch
 {
-    /// <summary>A touch that strays farther than this, in units, is a drag and ends in no click.</summary>
+    /// <summary>The distance, in interface units, after which a touch is a drag and causes no click.</summary>
     public const float ClickReach = 12f;
 
     sealed class Grip
@@ -20,7 +19,7 @@ public sealed class UiTouch
         public Vector2 Start;
         public bool IsDragging;
         public bool IsPastClick;
-        /// <summary>Nobody has heard of it, nor will unless it becomes a drag.</summary>
+        /// <summary>The touch is ignored unless it becomes a drag.</summary>
         public bool IsMistaken;
     }
 
@@ -30,26 +29,26 @@ public sealed class UiTouch
 
     internal UiTouch(Ui ui) => this.ui = ui;
 
-    /// <summary>The touchable node under the mouse, or under the last touch.</summary>
+    /// <summary>The touchable node under the mouse or the last touch.</summary>
     public Node? Under { get; private set; }
 
-    /// <summary>Where the last touch or the mouse is, in the interface's space.</summary>
+    /// <summary>The position of the last touch or the mouse, in interface space.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>The node that typed text goes to.</summary>
+    /// <summary>The node that receives typed text.</summary>
     public Node? Selected { get; private set; }
 
-    /// <summary>Whether a press of a node was meant for something else. Nobody hears of it then, but whoever drags on means the node.</summary>
+    /// <summary>Whether a press on a node was meant for something else. It is then ignored, unless it becomes a drag.</summary>
     public Func<Node, bool>? IsMistaken { get; set; }
 
-    /// <summary>Every press and release, whatever was touched: null is none of the interface.</summary>
+    /// <summary>Raised for every press and release. The node is null if none was touched.</summary>
     public event Action<Node?, bool>? AnyPress;
 
-    /// <summary>Every click, after the node itself has heard it.</summary>
+    /// <summary>Raised for every click, after the handlers of the node itself.</summary>
     public event Action<Node?>? AnyClick;
 
-    /// <summary>The topmost node that takes a touch at a point of the interface.</summary>
-    /// <param name="except">Seen through: for whoever lies above what it looks for.</param>
+    /// <summary>Returns the topmost node that takes a touch at a point of the interface.</summary>
+    /// <param name="except">A node to ignore, for callers that look for a node below their own.</param>
     public Node? Pick(Vector2 point, Node? except = null)
     {
         ui.Order.Refresh();
@@ -70,7 +69,9 @@ public sealed class UiTouch
         Tell(node, static t => t.OnSelect(true));
     }
 
-    /// <summary>A key clicks a node at a point of it. False when a finger could not do it there, since something lies above.</summary>
+    /// <summary>
+    /// Clicks a node at one of its points, for keys. Returns false if a finger could not click it there, for example because another node is above.
+    /// </summary>
     public bool Click(Node node, Vector2 point)
     {
         if (Pick(point) != node || !CanClick(node)) return false;
@@ -82,7 +83,7 @@ public sealed class UiTouch
         return true;
     }
 
-    /// <summary>The list that a touch of a node moves, such as that of a button in a cell.</summary>
+    /// <summary>Returns the list that touches of a node move, such as the list around a button in a cell.</summary>
     static UIScrollView? ListAbove(Node? node, Func<ITouchable, bool> keeps)
     {
         if (!node.Exists()) return null;
@@ -90,7 +91,7 @@ public sealed class UiTouch
         {
             if (component is ITouchable { } touchable && component.IsLive && keeps(touchable)) return null;
         }
-        return node.Parent?.GetAbove<UIScrollView>() is { IsLive: true } list ? list : null;
+        return node.Parent?.GetInParents<UIScrollView>() is { IsLive: true } list ? list : null;
     }
 
     internal void Run()
@@ -109,7 +110,7 @@ public sealed class UiTouch
     {
         Position = position;
         Under = Pick(position);
-        // While a finger is down, only the node it holds may light up.
+        // While a finger is down, only the node that it holds can be highlighted.
         var now = grips.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;
@@ -192,17 +193,17 @@ public sealed class UiTouch
         AnyClick?.Invoke(grip.Node);
     }
 
-    /// <summary>The press or the release may have closed or locked what was touched.</summary>
+    /// <summary>The press or the release may have closed or locked the touched node.</summary>
     static bool CanClick(Node? node) =>
         node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
 
     static void Tell(Node? node, Action<ITouchable> call) => Tell(node, call, static (t, c) => c(t));
 
-    /// <summary>Every live component of the node hears it; one that fails does not keep the others from it.</summary>
+    /// <summary>Calls every live component of the node. An exception in one does not stop the others.</summary>
     static void Tell<T>(Node? node, T what, Action<ITouchable, T> call)
     {
         if (!node.Exists()) return;
-        // Components go only at the end of the frame; those that a handler adds are not told.
+        // Components are only removed at the end of the frame. Those that a handler adds are not called.
         var count = node.Components.Count;
         for (var i = 0; i < count; i++)
         {

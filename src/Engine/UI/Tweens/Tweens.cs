@@ -6,7 +6,7 @@ public sealed class UITweenPosition : UITween
 {
     [Authored] public Vector3 From { get; set; }
     [Authored] public Vector3 To { get; set; }
-    /// <summary>The values are places in the world, not below the parent.</summary>
+    /// <summary>Whether the values are world positions instead of positions relative to the parent.</summary>
     [Authored] public bool InWorld { get; set; }
 
     protected override void Write(float part)
@@ -25,7 +25,7 @@ public sealed class UITweenScale : UITween
     protected override void Write(float part) => Node.LocalScale = Vector3.Lerp(From, To, part);
 }
 
-/// <summary>Turns by angles in degrees, the way the numbers run: from 0 to 360 is a full turn.</summary>
+/// <summary>Rotates by angles in degrees, and not the shortest way: from 0 to 360 is a full turn.</summary>
 public sealed class UITweenRotation : UITween
 {
     [Authored] public Vector3 From { get; set; }
@@ -34,7 +34,7 @@ public sealed class UITweenRotation : UITween
     protected override void Write(float part) => Node.LocalAngles = Vector3.Lerp(From, To, part);
 }
 
-/// <summary>Fades the node's widget, or its panel, with all below it.</summary>
+/// <summary>Fades the node's widget or panel, including everything below it.</summary>
 public sealed class UITweenAlpha : UITween
 {
     [Authored] public float From { get; set; } = 1f;

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The curves of tweens, numbered as scripts know them.</summary>
+/// <summary>The curves of tweens. Scripts use these numbers.</summary>
 public enum TweenMethod { Linear = 0, EaseIn = 1, EaseOut = 2, EaseInOut = 3, BounceIn = 4, BounceOut = 5 }
 
 public enum TweenStyle { Once = 0, Loop = 1, PingPong = 2 }
 
 /// <summary>
-/// Moves one value of its node from a start to an end. It writes nothing while it waits for its delay and nothing after
-/// its end. A finished tween has already stopped when its finish handlers run, so they may start it again.
+/// Changes one value of its node from a start to an end. Writes nothing during its delay and after its end. A finished tween has already stopped when
+/// its finish handlers run, so they can start it again.
 /// </summary>
 public abstract class UITween : Component
 {
@@ -15,9 +15,9 @@ public abstract class UITween : Component
     [Authored] public float Duration { get; set; } = 1f;
     [Authored] public TweenMethod Method { get; set; }
     [Authored] public TweenStyle Style { get; set; }
-    /// <summary>Runs on real time: game speed and pause do not touch it.</summary>
+    /// <summary>Uses real time, which game speed and pause do not affect.</summary>
     [Authored] public bool IgnoreTimeScale { get; set; }
-    /// <summary>Starts by itself in the node's first frame, and whenever the node comes back.</summary>
+    /// <summary>Starts automatically in the node's first frame, and whenever the node is enabled again.</summary>
     [Authored] public bool PlayAtStart { get; set; }
 
     float elapsed;
@@ -25,24 +25,24 @@ public abstract class UITween : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Run once, in order, when the tween reaches its end.</summary>
+    /// <summary>Called in order when the tween reaches its end.</summary>
     public List<Action> Finished { get; } = [];
 
-    /// <summary>Makes this the only finish handler; none clears them.</summary>
+    /// <summary>Replaces all finish handlers. Null removes them.</summary>
     public void SetFinished(Action? handler)
     {
         Finished.Clear();
         if (handler is not null) Finished.Add(handler);
     }
 
-    /// <summary>Puts the node at the start value at once.</summary>
+    /// <summary>Sets the node to the start value immediately.</summary>
     public void Reset()
     {
         elapsed = 0;
         Write(Curve(0));
     }
 
-    /// <summary>Runs from where it stands to the end; a tween at its end starts over.</summary>
+    /// <summary>Continues to the end. A tween at its end starts again.</summary>
     public void PlayForward()
     {
         if (!IsPlaying && elapsed >= Delay + Duration) elapsed = 0;
@@ -50,7 +50,6 @@ public abstract class UITween : Component
         Enabled = true;
     }
 
-    /// <summary>Resets and plays.</summary>
     public void Restart()
     {
         Reset();
@@ -59,7 +58,7 @@ public abstract class UITween : Component
 
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Jumps to the end without running the finish handlers.</summary>
+    /// <summary>Jumps to the end without calling the finish handlers.</summary>
     public void Complete()
     {
         IsPlaying = false;
@@ -67,7 +66,7 @@ public abstract class UITween : Component
         Write(Curve(1));
     }
 
-    /// <summary>Writes the value at a part of the way, which bouncing curves may overshoot.</summary>
+    /// <summary>Writes the value at a position from 0 (start) to 1 (end).</summary>
     protected abstract void Write(float part);
 
     protected internal override void OnStart()
@@ -120,7 +119,7 @@ public abstract class UITween : Component
         _ => t,
     };
 
-    /// <summary>A ball that falls to 1 and comes to rest there after three hops.</summary>
+    /// <summary>Returns the position of a ball that falls to 1 and comes to rest after three bounces.</summary>
     static float Bounce(float t)
     {
         const float strength = 7.5625f;

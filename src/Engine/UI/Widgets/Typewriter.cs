@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Lets the text of its label appear letter by letter, in real time. The label's lines are laid out whole, so nothing moves.</summary>
+/// <summary>Shows the text of its label character by character, in real time. The whole text is laid out first, so that nothing moves.</summary>
 public sealed class Typewriter : Component
 {
-    /// <summary>How many letters appear one after the other before the first of them stands out fully.</summary>
+    /// <summary>The number of characters that fade in at the same time.</summary>
     const int Fading = 3;
 
     [Authored] float lettersPerSecond = 50;
-    /// <summary>How many letters' time passes after a comma, and three times as much after a sentence.</summary>
+    /// <summary>The pause after a comma, measured in characters. After a sentence, it is three times as long.</summary>
     [Authored] float rest = 4;
 
     UILabel label = null!;
@@ -17,10 +17,10 @@ public sealed class Typewriter : Component
 
     public bool IsTyping { get; private set; }
 
-    /// <summary>Runs each time a text has been written to its end, also when somebody did not want to wait.</summary>
+    /// <summary>Raised when the whole text is visible, also after <see cref="Complete"/>.</summary>
     public event Action? Finished;
 
-    /// <summary>Writes what the label holds from its first letter on.</summary>
+    /// <summary>Starts again from the first character of the label's text.</summary>
     public void Restart()
     {
         text = label.Marks ? UILabel.StripMarks(label.Text) : label.Text;
@@ -28,7 +28,7 @@ public sealed class Typewriter : Component
         label.Repaint();
     }
 
-    /// <summary>Shows the rest at once.</summary>
+    /// <summary>Shows the rest immediately.</summary>
     public void Complete()
     {
         if (!IsTyping) return;
@@ -57,7 +57,7 @@ public sealed class Typewriter : Component
         else Complete();
     }
 
-    /// <summary>A sign in the middle of a word or number is no pause.</summary>
+    /// <summary>Returns the pause after a character. There is none for a sign within a word or number.</summary>
     float RestAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
     {
         ',' or ';' or ':' => rest,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Keeps its node at a place of the nearest sized thing above it, or else of the screen. The node is placed when it comes
-/// up and when that size changes, never in between, so tweens may move it. Anchor a container and slide its child.
+/// Keeps its node at a point of the nearest ancestor that has a size, or else of the screen. The node is only moved when it is enabled and when that
+/// size changes, so that tweens can move it in between. To slide an element in, anchor a container and move its child.
 /// </summary>
 public sealed class UIAnchor : Component
 {
@@ -25,7 +25,7 @@ public sealed class UIAnchor : Component
         }
     }
 
-    /// <summary>The node's distance from that place.</summary>
+    /// <summary>The node's distance from the anchor point.</summary>
     public Vector2 Offset
     {
         get => offset;
@@ -36,7 +36,7 @@ public sealed class UIAnchor : Component
         }
     }
 
-    /// <summary>Without anything sized above it: to the sides of the whole screen, however wide that is.</summary>
+    /// <summary>Whether to use the full width of the screen. Only applies if no ancestor has a size.</summary>
     public bool Wide
     {
         get => wide;

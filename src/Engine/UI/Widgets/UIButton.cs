@@ -5,13 +5,13 @@ namespace Engine;
 public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
 
 /// <summary>
-/// Shows how a touch goes: it sinks under the finger and springs back, with a colour and a picture for each state. Only
-/// the drawing moves, not the node. A disabled button takes touches and answers none.
+/// Shows the state of a button: it sinks under the finger and springs back, with a colour and a sprite for each state. Only the image moves, not the
+/// node. A disabled button blocks touches without reacting.
 /// </summary>
 public class UIButton : Component, ITouchable
 {
     const float Depth = 4f;
-    /// <summary>How much shows of what stands on a disabled button.</summary>
+    /// <summary>The opacity of the content on a disabled button.</summary>
     const float OffStrength = 0.5f;
     const float PressTime = 0.04f;
     const float ReleaseTime = 0.12f;
@@ -20,14 +20,14 @@ public class UIButton : Component, ITouchable
     [Authored] public Color HoverColor { get; set; } = Color.White;
     [Authored] public Color PressedColor { get; set; } = Color.White;
     [Authored] public Color DisabledColor { get; set; } = Color.White;
-    /// <summary>Sprites for the states; an empty name keeps the normal one.</summary>
+    /// <summary>The sprite of the state. If empty, the normal one stays.</summary>
     [Authored] public string HoverSprite { get; set; } = "";
     [Authored] public string PressedSprite { get; set; } = "";
     [Authored] public string DisabledSprite { get; set; } = "";
-    /// <summary>Seconds that a change of colour takes.</summary>
+    /// <summary>The duration of a colour change, in seconds.</summary>
     [Authored] public float Duration { get; set; } = 0.1f;
     [Authored] string normalSprite = "";
-    /// <summary>What the button itself has put on the sprite. If there is another, code has given it a new look.</summary>
+    /// <summary>The sprite that the button has set. If the widget has a different one, other code has changed the button's look.</summary>
     string shownSprite = "";
     [Authored] bool isEnabled = true;
 
@@ -38,12 +38,12 @@ public class UIButton : Component, ITouchable
     float target;
     float since;
 
-    /// <summary>Every click on the enabled button.</summary>
+    /// <summary>Raised for every click on the enabled button.</summary>
     public event Action<Node>? Click;
 
     public ButtonState State { get; private set; }
 
-    /// <summary>The widget that takes the colours: the node's own.</summary>
+    /// <summary>The node's own widget, which gets the colours.</summary>
     public UIWidget Widget => widget;
 
     public Color DefaultColor
@@ -97,7 +97,7 @@ public class UIButton : Component, ITouchable
         if (isEnabled) Click?.Invoke(Node);
     }
 
-    /// <summary>Runs after the button has taken the look of a state.</summary>
+    /// <summary>Called after the button has taken the look of a state.</summary>
     protected virtual void OnState(ButtonState state, bool immediate) { }
 
     protected internal override void OnCreate()
@@ -127,7 +127,7 @@ public class UIButton : Component, ITouchable
         widget.Shift = new Vector2(0, -sunk);
     }
 
-    /// <summary>From 0 to 1, slightly beyond before the end.</summary>
+    /// <summary>Returns a value from 0 to 1 that slightly exceeds 1 before the end.</summary>
     static float Spring(float t)
     {
         const float beyond = 1.70158f;
@@ -176,7 +176,7 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => SpriteLook.Off,
             _ => SpriteLook.Rest,
         };
-        // Many pressed pictures are lower in themselves: then only what stands on the button has to sink.
+        // Many pressed images already look lower. Then only the content of the button has to sink.
         sprite.Lift = sprite.Region?.Sunk ?? 0;
     }
 

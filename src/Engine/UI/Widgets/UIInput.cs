@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What the player writes: one line, or as on paper several. It takes typed text while its node is selected, which a touch does. The text shows in
-/// the first label below the node; one is made where there is none.
+/// A text field with one line or, as paper, several. Receives typed text while its node is selected, for example by a touch. Uses the first label
+/// below the node, or creates one.
 /// </summary>
 public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
-    /// <summary>A long hint gets smaller down to this, then loses its end.</summary>
+    /// <summary>The minimum font size of a long placeholder. If it still does not fit, its end is cut off.</summary>
     const int SmallestHint = 14;
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
-    /// <summary>A space as wide as the type is high.</summary>
+    /// <summary>A space as wide as the font size.</summary>
     const char Blank = '\u2003';
-    /// <summary>A place in the touched line is nearer than any in the next one.</summary>
+    /// <summary>The weight of vertical distances. Positions in the touched line are then nearer than all others.</summary>
     const float FartherLine = 100;
     const string CursorName = "Cursor";
 
@@ -24,32 +24,32 @@ public sealed class UIInput : Component, ITouchable
     [Authored] bool isSecret;
     [Authored] UILabel? label;
     [Authored] TextAlign align = TextAlign.Auto;
-    /// <summary>The text breaks into lines, which get smaller type when they become too many. Said before the field is created.</summary>
+    /// <summary>Whether the text has several lines. They get a smaller font if there are too many. Set this before the field is created.</summary>
     [Authored] public bool IsPaper { get; set; }
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
     [Authored] public Color CursorColor { get; set; } = new(0xFF, 0xB2, 0x56);
-    /// <summary>The field's own sprite while it is selected; none keeps the normal one.</summary>
+    /// <summary>The sprite of the field while it is selected. If empty, the normal one stays.</summary>
     [Authored] public string SelectedSprite { get; set; } = "";
 
     readonly TextEdit edit = new();
     readonly List<Glyph> measured = [];
-    readonly List<UISprite> pictures = [];
+    readonly List<UISprite> emojis = [];
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
-    /// <summary>The type's own size while a long hint is set smaller; else 0.</summary>
+    /// <summary>The normal font size while a long placeholder is shown smaller, or else 0.</summary>
     int fullSize;
     float blink;
-    /// <summary>Where the label's text starts, from the field's middle.</summary>
+    /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
     float start;
 
-    /// <summary>The player has pressed Enter.</summary>
+    /// <summary>Raised when the player presses Enter.</summary>
     public event Action<string>? Submitted;
     public event Action<string>? Changed;
-    /// <summary>There was no room for something that the player has written.</summary>
+    /// <summary>Raised when a part of the player's input did not fit.</summary>
     public event Action? Overflowed;
-    /// <summary>Typed text now comes here, or no longer.</summary>
+    /// <summary>Raised when the field starts or stops receiving typed text.</summary>
     public event Action<bool>? SelectionChanged;
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
@@ -74,7 +74,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>The most that <see cref="WeightOf"/> may give for the text; 0 is as much as anybody can need.</summary>
+    /// <summary>The maximum <see cref="WeightOf"/> of the text. 0 for the default.</summary>
     public int Limit
     {
         get => limit;
@@ -85,7 +85,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Where a text stands that leaves room in the field.</summary>
+    /// <summary>The alignment of a text that is shorter than the field.</summary>
     public TextAlign Align
     {
         get => align;
@@ -96,7 +96,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Shows dots in place of letters.</summary>
+    /// <summary>Shows dots instead of characters.</summary>
     public bool IsSecret
     {
         get => isSecret;
@@ -107,10 +107,10 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Names the sprite that stands in the place of a letter; none for letters that are what they are.</summary>
-    public Func<char, string?> PictureOf { get; set; } = static _ => null;
+    /// <summary>Returns the sprite that replaces a character, or null for normal characters.</summary>
+    public Func<char, string?> EmojiOf { get; set; } = static _ => null;
 
-    /// <summary>How wide a text counts: 1 for a Latin letter, 2 for an ideograph.</summary>
+    /// <summary>Returns how much a text counts towards the limit: 1 for a Latin letter, 2 for an ideograph.</summary>
     public static int WeightOf(string text) => TextEdit.WeightOf(text);
 
     public void Select() => World.Ui.Touch.Select(Node);
@@ -153,7 +153,7 @@ public sealed class UIInput : Component, ITouchable
         foreach (var stroke in World.Ui.Input.Strokes)
         {
             if (stroke.Key is { } key) Press(key);
-            else Insert(stroke.Letters);
+            else Insert(stroke.Text);
         }
         blink = (blink + World.Clock.UnscaledDelta) % (2 * BlinkTime);
         cursor.Node.Active = (blink < BlinkTime || edit.IsAllSelected) && IsSelected;
@@ -163,7 +163,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // A component that goes hears no touches any more.
+        // A disabled component does not receive OnSelect any more.
         Mark(false);
     }
 
@@ -187,7 +187,7 @@ public sealed class UIInput : Component, ITouchable
     void ShowFrame(bool selected)
     {
         if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
-        // Paper looks the same at all times.
+        // The field always has the selected look, like paper.
         if (frame.SpriteName == SelectedSprite && normalSprite.Length == 0) return;
         if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
         frame.SpriteName = selected ? SelectedSprite : normalSprite;
@@ -198,7 +198,7 @@ public sealed class UIInput : Component, ITouchable
         var field = Node.Get<UIWidget>();
         var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, IsPaper ? (field?.Area.Top ?? 0) - Margin : 0, 0) };
         var made = node.Add<UILabel>();
-        // Before it has a size: the node would move to keep the picture in place.
+        // Must come before the size. Otherwise, the node would move to keep the image in place.
         if (IsPaper) made.Pivot = Pivot.TopLeft;
         if (IsPaper && field is not null) made.SetSize(field.Width - 2 * Margin, field.Height - 2 * Margin);
         made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
@@ -214,7 +214,7 @@ public sealed class UIInput : Component, ITouchable
         }
         if (key == EditKey.Paste)
         {
-            // Whole lines are copied with their end, which nobody sees in a password.
+            // Copied lines often end with a line break, which would be invisible in a password.
             Insert(Clipboard.Text.Trim('\r', '\n'));
             return;
         }
@@ -230,7 +230,7 @@ public sealed class UIInput : Component, ITouchable
         if (isNew) Changed?.Invoke(value);
     }
 
-    /// <summary>Shows the whole text on paper, else the stretch around the cursor that has room.</summary>
+    /// <summary>Shows the whole text on paper, or else the part around the cursor that fits.</summary>
     void Show()
     {
         if (!Created || label is null) return;
@@ -241,11 +241,11 @@ public sealed class UIInput : Component, ITouchable
         var text = isEmpty ? "" : Shown;
         var end = IsPaper ? text.Length : ShowStretch(text, isEmpty);
         if (IsPaper) label.Text = !isEmpty ? text : IsSelected ? "" : placeholder;
-        // A selected text lies below the cursor's colour.
+        // A wide, transparent cursor marks the selected text.
         cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
         cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
         cursor.Node.LocalPosition = new Vector3(CursorPlace(isEmpty), 0);
-        ShowPictures(isEmpty ? "" : value[firstShown..end]);
+        ShowEmojis(isEmpty ? "" : value[firstShown..end]);
     }
 
     Vector2 CursorPlace(bool isEmpty)
@@ -255,21 +255,21 @@ public sealed class UIInput : Component, ITouchable
         return new Vector2(0, IsPaper ? -label!.FontSize / 2 : 0);
     }
 
-    /// <returns>Where the stretch ends that has room around the cursor.</returns>
+    /// <returns>The end of the part around the cursor that fits.</returns>
     int ShowStretch(string text, bool isEmpty)
     {
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
-        firstShown = edit.LetterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
+        firstShown = edit.CharacterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
         var end = FirstThat(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
-        // A picked field shows its cursor, not its hint.
+        // A selected field shows its cursor instead of the placeholder.
         label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
         return end;
     }
 
-    /// <summary>The first place from which on a condition holds; at the last it counts as given.</summary>
+    /// <summary>Returns the first position from which a condition holds. If it holds for none before the last one, returns the last.</summary>
     static int FirstThat(Func<int, bool> holds, int from, int to)
     {
         while (from < to)
@@ -281,19 +281,19 @@ public sealed class UIInput : Component, ITouchable
         return from;
     }
 
-    void ShowPictures(string letters)
+    void ShowEmojis(string letters)
     {
         var shown = 0;
         for (var i = 0; i < letters.Length; i++)
         {
-            if (PictureOf(letters[i]) is not { } name) continue;
-            if (shown == pictures.Count) pictures.Add(new Node("picture", label!.Node).Add<UISprite>());
-            var picture = pictures[shown++];
+            if (EmojiOf(letters[i]) is not { } name) continue;
+            if (shown == emojis.Count) emojis.Add(new Node("picture", label!.Node).Add<UISprite>());
+            var picture = emojis[shown++];
             (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
             picture.SetSize(label.FontSize, label.FontSize);
             picture.Node.LocalPosition = new Vector3((label.CursorAt(i).X + label.CursorAt(i + 1).X) / 2, label.CursorAt(i).Y, 0);
         }
-        foreach (var picture in pictures.Skip(shown)) picture.Node.Active = false;
+        foreach (var picture in emojis.Skip(shown)) picture.Node.Active = false;
     }
 
     string Hint(float room)
@@ -307,10 +307,10 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>As many letters as the value has, so that both count alike.</summary>
-    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => PictureOf(letter) is null ? letter : Blank));
+    /// <summary>Has as many characters as the value, so that positions are the same in both.</summary>
+    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : Blank));
 
-    /// <summary>The width between the label's start and the field's right end.</summary>
+    /// <summary>The width between the start of the label and the right end of the field.</summary>
     float Room
     {
         get
@@ -327,7 +327,7 @@ public sealed class UIInput : Component, ITouchable
         _ => 0,
     };
 
-    /// <summary>The place between two letters that is nearest to a touch.</summary>
+    /// <summary>Returns the position between two characters that is closest to a touch.</summary>
     int PlaceAt(Vector2 touch)
     {
         if (value.Length == 0) return 0;

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a label does when its text and its size disagree.</summary>
+/// <summary>What a label does if its text does not fit its size.</summary>
 public enum Overflow
 {
-    /// <summary>By its size: none is free, a width alone grows, width and height shrink.</summary>
+    /// <summary>Depends on the label's size: Free without a size, Grow with only a width, Shrink with a width and a height.</summary>
     Auto,
     /// <summary>The label is as large as its text.</summary>
     Free,
-    /// <summary>Lines break at the width; the height follows.</summary>
+    /// <summary>Lines break at the width, and the height follows.</summary>
     Grow,
-    /// <summary>The type gets smaller until the text fits.</summary>
+    /// <summary>The font gets smaller until the text fits.</summary>
     Shrink,
     /// <summary>Lines that do not fit are left out.</summary>
     Clamp,
@@ -19,16 +19,18 @@ public enum Overflow
 
 public enum TextAlign { Auto, Left, Center, Right }
 
-/// <summary>Sees the four vertices of each visible letter, in reading order, before they are drawn, and may change them.</summary>
+/// <summary>
+/// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four, in reading order.
+/// </summary>
 public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
 
-/// <summary>Text. Its width and height are those of the text as it stands, whenever they are read.</summary>
+/// <summary>A text. Its layout is updated when its size is read, so the size is always that of the current text.</summary>
 public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
-    /// <summary>No text is ever set smaller to fit its place.</summary>
+    /// <summary>Texts are never shrunk below this font size.</summary>
     const int SmallestSize = 14;
-    /// <summary>A part of the type's size. More of a line fills the gaps between words.</summary>
+    /// <summary>The maximum width of an outline, relative to the font size. A wider one would fill the gaps between words.</summary>
     const float ThickestOutline = 0.18f;
 
     [Authored] string text = "";
@@ -39,7 +41,7 @@ public sealed class UILabel : UIWidget
     [Authored] bool marks = true;
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
-    /// <summary>Fills the widget above but for this much on every side, when the picture there decides the size.</summary>
+    /// <summary>Takes the size of the parent widget, minus this margin on every side. For parents whose image decides their size.</summary>
     [Authored] float? inset;
     [Authored] float outline;
     [Authored] Color outlineColor = new(0x19, 0x1D, 0x21);
@@ -58,22 +60,20 @@ public sealed class UILabel : UIWidget
     public int FontSize { get => fontSize; set => SetText(ref fontSize, Math.Max(1, value)); }
     public FontWeight Weight { get => weight; set => SetText(ref weight, value); }
     public TextAlign Align { get => align; set => SetText(ref align, value); }
-    /// <summary>Whether colour and underline marks work. Off for text that players write.</summary>
+    /// <summary>Whether tags for colours and underlines work. Off for text by players.</summary>
     public bool Marks { get => marks; set => SetText(ref marks, value); }
     /// <summary>Added to the distance between lines.</summary>
     public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }
-    /// <summary>Where the lines of a free label break; 0 is nowhere.</summary>
+    /// <summary>The width at which the lines of a free label break. 0 for no limit.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
-    /// <summary>The width of the line around letters, half of it outside. Small type gets a thinner one.</summary>
+    /// <summary>The width of the outline around characters, half of it outside. Small fonts get a thinner one.</summary>
     public float Outline { get => outline; set => SetLook(ref outline, value); }
     public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
-    /// <summary>Tints the upper ends of letters.</summary>
     public Color GradientTop { get => gradientTop; set => SetLook(ref gradientTop, value); }
-    /// <summary>Tints the lower ends of letters.</summary>
     public Color GradientBottom { get => gradientBottom; set => SetLook(ref gradientBottom, value); }
 
-    /// <summary>Runs each time the letters have been laid out for drawing.</summary>
+    /// <summary>Raised each time the characters have been laid out for drawing.</summary>
     public event GlyphHook? Filled;
 
     public Overflow Overflow
@@ -104,7 +104,7 @@ public sealed class UILabel : UIWidget
         set => base.Height = value;
     }
 
-    /// <summary>The size of the text itself, whatever the label's size.</summary>
+    /// <summary>The size of the text itself, whatever the label's size is.</summary>
     public Vector2 TextSize
     {
         get
@@ -114,7 +114,7 @@ public sealed class UILabel : UIWidget
         }
     }
 
-    /// <summary>The size the text is set in: smaller than the font size when it had to shrink.</summary>
+    /// <summary>The font size that is used. It is smaller than <see cref="FontSize"/> if the text had to shrink.</summary>
     public float FinalFontSize
     {
         get
@@ -124,7 +124,7 @@ public sealed class UILabel : UIWidget
         }
     }
 
-    /// <summary>A word is too long for its line in any size, so it goes on in the next.</summary>
+    /// <summary>Whether a word is too long for a line at any font size, and continues in the next one.</summary>
     public bool SplitsWords
     {
         get
@@ -134,20 +134,19 @@ public sealed class UILabel : UIWidget
         }
     }
 
-    /// <summary>The text without colour and underline marks.</summary>
     public static string StripMarks(string text) => Markup.Strip(text);
 
-    /// <summary>The same for what others have written: no marks are left, however they were put into one another.</summary>
+    /// <summary>Returns a text by other players without any tags, even nested ones.</summary>
     public static string StripAllMarks(string text) => Markup.StripAll(text);
 
-    /// <summary>Breaks a text as this label would at a width, and returns it with line breaks in it.</summary>
-    /// <param name="atSpaces">Off breaks between any two characters.</param>
-    /// <param name="carryColors">Each line opens the colours anew that the line before left open.</param>
-    /// <param name="taken">Room of the first line that other things have. It stays empty when no word fits beside them.</param>
+    /// <summary>Returns a text with line breaks where this label would break it.</summary>
+    /// <param name="atSpaces">Whether to keep words together. If false, lines can break between any two characters.</param>
+    /// <param name="carryColors">Whether an open colour is closed at the end of a line and opened again in the next one.</param>
+    /// <param name="taken">The width in the first line that is already used. The line stays empty if no word fits into the rest.</param>
     public string Wrap(string text, int width, bool atSpaces = true, bool carryColors = true, int taken = 0) =>
         TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors, taken);
 
-    /// <summary>Where the cursor stands before a letter: from the left end of the lines, in the middle of its own.</summary>
+    /// <summary>Returns the cursor position before a character: x from the left end of the lines, y in the middle of its line.</summary>
     internal Vector2 CursorAt(int place)
     {
         LayOut();
@@ -207,10 +206,7 @@ public sealed class UILabel : UIWidget
         textHeight = (int)MathF.Ceiling(layout.Height);
     }
 
-    /// <summary>
-    /// A line that is too long gets smaller type before it breaks, unless there is room for several lines. Words stay whole
-    /// as long as any size allows it.
-    /// </summary>
+    /// <summary>Reduces the font size until the text fits the height and no word is split, or until the minimum is reached.</summary>
     void Shrink()
     {
         for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= SmallestSize; size--)
@@ -222,7 +218,7 @@ public sealed class UILabel : UIWidget
         LayOut();
         if (layout.Lines.Count == 0) return;
         var area = Area;
-        // Whole places keep letters crisp.
+        // Characters are sharp at whole positions.
         var left = MathF.Floor(area.Left);
         var top = MathF.Floor(TopOfText);
         var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * ThickestOutline), outlineColor, gradientTop, gradientBottom));
@@ -232,7 +228,7 @@ public sealed class UILabel : UIWidget
             var x = left + MathF.Round((area.Width - line.Width) * AlignPart);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.Pitch));
         }
-        if (Filled is not null && painter.Letters.Length > 0) Filled(this, painter.Letters);
+        if (Filled is not null && painter.Characters.Length > 0) Filled(this, painter.Characters);
         painter.Finish(quads);
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Draws the widgets below it together, in front of panels of lower depth, and may cut them off at a rectangle.
-/// A panel that was never given a depth stands just above the next panel up the tree.
+/// Draws the widgets below it together, in front of panels with a lower depth, and can clip them to a rectangle. A panel without a depth is directly
+/// above the next panel up the tree.
 /// </summary>
 public sealed class UIPanel : UIRect
 {
@@ -16,7 +16,7 @@ public sealed class UIPanel : UIRect
 
     public int Depth
     {
-        get => depth != Unset ? depth : (Node.Parent?.GetAbove<UIPanel>()?.Depth ?? -above) + above;
+        get => depth != Unset ? depth : (Node.Parent?.GetInParents<UIPanel>()?.Depth ?? -above) + above;
         set
         {
             if (depth == value) return;
@@ -25,7 +25,7 @@ public sealed class UIPanel : UIRect
         }
     }
 
-    /// <summary>Centre x and y, width and height of what shows, in the node's own space. No size shows all.</summary>
+    /// <summary>The visible area in the node's own space: x and y of its centre, width and height. Without a size, everything is visible.</summary>
     public Vector4 ClipRegion
     {
         get => clipRegion;
@@ -39,10 +39,10 @@ public sealed class UIPanel : UIRect
 
     public event Action? ClipChanged;
 
-    /// <summary>It is there and nobody sees it, such as a window before it is filled.</summary>
+    /// <summary>Whether the panel is active but not drawn, such as a window before it is filled.</summary>
     public bool IsHeldBack;
 
-    /// <summary>What shows beyond the clip: in a list the edges and shadows of the first and last cells.</summary>
+    /// <summary>How far content is visible beyond the clip area, such as the edges and shadows of the first and last cells in a list.</summary>
     internal float Rim;
 
     public bool IsClipping => clipRegion is { Z: > 0, W: > 0 };

@@ -1,17 +1,16 @@
 namespace Engine;
 
-/// <summary>Shows a part from 0 to 1 as the width of its foreground.</summary>
+/// <summary>Shows a value from 0 to 1 as the width of its foreground.</summary>
 public class UIProgressBar : Component
 {
-    const int LeastWidth = 4;
+    const int MinWidth = 4;
 
     [Authored] float value = 1f;
-    /// <summary>What grows; without one the first sprite below the node does, or else its own.</summary>
+    /// <summary>The widget that grows. By default, the first sprite below the node, or else the node's own.</summary>
     [Authored] UIWidget? foreground;
     [Authored] int fullWidth;
     float smallest;
 
-    /// <summary>The value has changed.</summary>
     public event Action<float>? Changed;
 
     public float Value
@@ -38,7 +37,7 @@ public class UIProgressBar : Component
         }
     }
 
-    /// <summary>The foreground's width at 1: the one it was made with.</summary>
+    /// <summary>The foreground's width at a value of 1, which is its original width.</summary>
     public int FullWidth => fullWidth;
 
     protected internal override void OnCreate()
@@ -51,12 +50,12 @@ public class UIProgressBar : Component
     {
         if (foreground is null) return;
         if (fullWidth == 0) Measure(foreground);
-        // A value just above nothing can still be seen.
-        var width = MathF.Max(fullWidth * value, LeastWidth);
+        // Values just above 0 must be visible.
+        var width = MathF.Max(fullWidth * value, MinWidth);
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
         {
-            // A short bar is cut off, since its round ends have no room.
+            // A short bar is cut off, since it has no room for round ends.
             sprite.FillAmount = MathF.Min(1, width / smallest);
             width = MathF.Max(width, smallest);
         }
@@ -66,7 +65,7 @@ public class UIProgressBar : Component
     void Measure(UIWidget widget)
     {
         fullWidth = widget.Width;
-        // The bar grows from its left end, wherever its picture was pinned.
+        // The bar grows from its left end, whatever its original pivot was.
         widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
         if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
         smallest = sprite.SmallestSize.X;

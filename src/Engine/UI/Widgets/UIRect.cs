@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What widgets and panels share: a transparency that goes down the tree.</summary>
+/// <summary>The base class of widgets and panels. Everything below them inherits their opacity.</summary>
 public abstract class UIRect : Component
 {
     [Authored] float alpha = 1f;
 
-    /// <summary>0 is invisible. Everything below the node fades along.</summary>
+    /// <summary>The opacity, from 0 (invisible) to 1. Everything below the node fades with it.</summary>
     public float Alpha
     {
         get => alpha;
         set => alpha = Math.Clamp(value, 0f, 1f);
     }
 
-    /// <summary>Draws this and everything below it off its place, without moving the node.</summary>
+    /// <summary>The distance by which this element and everything below it are drawn away from their positions. The nodes do not move.</summary>
     internal Vector2 Shift;
 
     protected UIRect() => IsInterface = true;

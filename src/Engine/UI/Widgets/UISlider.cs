@@ -2,13 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A bar whose value the player sets by touching it.</summary>
+/// <summary>A progress bar whose value the player sets by touching it.</summary>
 public class UISlider : UIProgressBar, ITouchable
 {
-    /// <summary>Follows the value; without one the node "Thumb" does.</summary>
+    /// <summary>The node that follows the value. By default, the node "Thumb".</summary>
     [Authored] Node? thumb;
 
-    /// <summary>The player has let go.</summary>
     public event Action<float>? DragEnd;
 
     public virtual void OnPress(bool pressed)

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a sprite shows the part that <see cref="UISprite.FillAmount"/> says.</summary>
+/// <summary>How a sprite shows only the part in <see cref="UISprite.FillAmount"/>.</summary>
 public enum SpriteFill { None, Horizontal, Vertical, Radial }
 
 [Flags]
 public enum SpriteMirror { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 
-/// <summary>Which side follows the other, so that a picture keeps its form.</summary>
+/// <summary>The side that decides the size. The other one follows, so that the image keeps its aspect ratio.</summary>
 public enum KeepAspect { Free, ByWidth, ByHeight }
 
 /// <summary>
-/// A picture of the atlas by its bare name. It stretches as its picture directs: plates keep their corners. An empty
-/// name draws nothing; a tint of exactly black draws in greys.
+/// An image from the atlas, by name. Its shape decides how it stretches: plates keep their corners. An empty name draws nothing. A tint of exact
+/// black draws in greys.
 /// </summary>
 public class UISprite : UIWidget
 {
@@ -28,21 +28,21 @@ public class UISprite : UIWidget
 
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
-    /// <summary>0 shows nothing, 1 all.</summary>
+    /// <summary>The visible part, from 0 to 1.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
-    /// <summary>Fills from the right, from the top or against the clock.</summary>
+    /// <summary>Fills from the right, from the top or anticlockwise.</summary>
     public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }
     public SpriteMirror Mirror { get => mirror; set => Set(ref mirror, value); }
-    /// <summary>Off stretches the corners along with the rest.</summary>
+    /// <summary>Whether the corners keep their size when the sprite stretches.</summary>
     public bool Sliced { get => sliced; set => Set(ref sliced, value); }
     public KeepAspect KeepAspect { get => keepAspect; set => keepAspect = value; }
     public SpriteLook Look { get => look; set => Set(ref look, value); }
 
-    /// <summary>The picture's own width while no size was ever set.</summary>
+    /// <summary>The image's own width if no size was set.</summary>
     public override int Width { get => HasSize ? base.Width : (int)NaturalSize.X; set => base.Width = value; }
     public override int Height { get => HasSize ? base.Height : (int)NaturalSize.Y; set => base.Height = value; }
 
-    /// <summary>The size below which the corners of the picture, as it is shown now, would overlap.</summary>
+    /// <summary>The minimum size at which the corners of the current image do not overlap.</summary>
     public Vector2 SmallestSize
     {
         get
@@ -52,7 +52,6 @@ public class UISprite : UIWidget
         }
     }
 
-    /// <summary>Takes the picture's own size.</summary>
     public void SetNaturalSize() => SetSize((int)NaturalSize.X, (int)NaturalSize.Y);
 
     internal Region? Region => spriteName.Length == 0 ? null : Ui.Art.Sprite(spriteName, Width, Height, look);
@@ -89,7 +88,7 @@ public class UISprite : UIWidget
 
     UiRectangle Visible(in UiRectangle area)
     {
-        // The margin beyond the widget shows at the end where the filling starts.
+        // The margin beyond the widget is only visible at the end where the filling starts.
         var all = UiRectangle.Everything;
         return (fill, fillReversed) switch
         {

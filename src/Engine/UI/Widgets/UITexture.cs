@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A picture of its own: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>
+/// <summary>An image that is not in the atlas: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>
 public class UITexture : UIWidget
 {
-    /// <summary>A material with this shader shows its shape alone, filled with the widget's colour.</summary>
+    /// <summary>A material with this shader only shows its shape, filled with the widget's colour.</summary>
     const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
 
     [Authored] object? source;
@@ -23,7 +23,7 @@ public class UITexture : UIWidget
         }
     }
 
-    /// <summary>Left, top, right and bottom of what is shown, the whole being 0, 0, 1, 1.</summary>
+    /// <summary>The left, top, right and bottom of the visible part. 0, 0, 1, 1 is the whole image.</summary>
     public Vector4 Part
     {
         get => part;
@@ -35,7 +35,7 @@ public class UITexture : UIWidget
         }
     }
 
-    /// <summary>How far the picture reaches beyond the widget on every side, as a share of the widget's size.</summary>
+    /// <summary>How far the image extends beyond the widget on every side, relative to the widget's size.</summary>
     public float Overhang
     {
         get => overhang;
@@ -47,7 +47,6 @@ public class UITexture : UIWidget
         }
     }
 
-    /// <summary>Takes the picture's own size.</summary>
     public void SetNaturalSize()
     {
         if (source is Picture picture) SetSize(picture.Width, picture.Height);

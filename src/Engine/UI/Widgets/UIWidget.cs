@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A rectangle of the interface. This one draws nothing and serves as a container or a touch area; labels, sprites and
-/// textures derive from it. Widgets are drawn by panel depth, then by their own, then in the order of the tree.
+/// A rectangle of the interface. This class draws nothing and is used as a container or a touch area. Labels, sprites and textures derive from it.
+/// Widgets are drawn by the depth of their panel, then by their own, then in tree order.
 /// </summary>
 public class UIWidget : UIRect
 {
     public const int DefaultDepth = 10;
 
-    // Node files and clones write the fields, which moves nothing; code uses the properties.
+    // Node files and clones set these fields, which moves nothing. Code must use the properties.
     [Authored] private protected int width;
     [Authored] private protected int height;
     [Authored] private protected Pivot pivot = Pivot.Center;
@@ -19,7 +19,7 @@ public class UIWidget : UIRect
 
     List<Foreign>? foreign;
 
-    /// <summary>The rectangle has another size or another place around its node.</summary>
+    /// <summary>Raised when the rectangle's size has changed, or its position relative to the node.</summary>
     public event Action? Resized;
 
     public virtual int Width { get => width; set => Resize(value, height); }
@@ -36,7 +36,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The place of the rectangle that lies on the node. Setting it moves the node, not the picture.</summary>
+    /// <summary>The point of the rectangle that is at the node's position. Setting it moves the node, not the image.</summary>
     public Pivot Pivot
     {
         get => pivot;
@@ -50,7 +50,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The tint, the widget's own transparency included. Colours do not go down the tree.</summary>
+    /// <summary>The tint. Its alpha is the widget's own opacity. Nodes below only inherit the opacity.</summary>
     public Color Color
     {
         get => color.WithAlpha(Alpha);
@@ -64,7 +64,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>Decides whether a touch at a point of the world counts; none takes the whole hit box.</summary>
+    /// <summary>Whether a touch at a world position counts. Null accepts the whole hit box.</summary>
     public Func<Vector3, bool>? HitTest { get; set; }
 
     /// <summary>The rectangle in the node's own space.</summary>
@@ -78,7 +78,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The lowest depth that lies above every widget on a node and below it.</summary>
+    /// <summary>Returns the lowest depth that is above every widget at or below a node.</summary>
     public static int NextDepth(Node node)
     {
         var widgets = node.GetAll<UIWidget>(true);
@@ -87,8 +87,8 @@ public class UIWidget : UIRect
 
     public void SetSize(int width, int height) => Resize(width, height);
 
-    /// <summary>Draws a component's own picture directly after this widget, within the widget's clip if asked.</summary>
-    /// <param name="step">Of several pictures those with a higher step come later.</param>
+    /// <summary>Draws a component directly after this widget, and within the widget's clip area if requested.</summary>
+    /// <param name="step">The order if there are several such components, lowest first.</param>
     public void DrawAfter(Component drawing, bool clipped, int step = 0)
     {
         drawing.IsInterface = true;
@@ -98,16 +98,16 @@ public class UIWidget : UIRect
         World.InterfaceVersion++;
     }
 
-    /// <summary>Has the geometry made again before the next drawing.</summary>
+    /// <summary>Rebuilds the geometry before the next drawing.</summary>
     public void Repaint() => IsStale = true;
 
-    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its transparency.</summary>
+    /// <summary>Adds the quads in the node's own space, in the widget's tint but without its opacity.</summary>
     protected internal virtual void Build(QuadList quads, IUiArt art) { }
 
-    /// <summary>A texture of its own, drawn instead of the atlas.</summary>
+    /// <summary>A texture that is used instead of the atlas, or null.</summary>
     protected internal virtual object? Texture => null;
 
-    /// <summary>The colour without the transparency.</summary>
+    /// <summary>The colour without the opacity.</summary>
     protected Color Tint => color;
 
     private protected virtual void Resize(int newWidth, int newHeight)
@@ -127,20 +127,20 @@ public class UIWidget : UIRect
 
     protected internal override void OnEnable() => Repaint();
 
-    // What follows is between the widget and the builder of the draw list.
+    // The following members are only for the widget and UiBuilder.
 
     internal readonly record struct Foreign(Component Drawing, bool Clipped, int Step);
     internal List<Foreign>? ForeignDrawings => foreign;
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
     internal Drawn Drawn;
-    /// <summary>Raises the widget's own picture, but nothing below it in the tree.</summary>
+    /// <summary>Moves the widget's own image up, but nothing below it in the tree.</summary>
     internal float Lift;
-    /// <summary>Fades what lies below the widget in the tree, but not its own picture.</summary>
+    /// <summary>The opacity of everything below the widget in the tree, but not of its own image.</summary>
     internal float Fade = 1f;
 }
 
-/// <summary>What the last drawing made of a widget.</summary>
+/// <summary>A widget's state when it was last drawn.</summary>
 struct Drawn
 {
     public int Pose;

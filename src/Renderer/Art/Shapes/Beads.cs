@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Beads act when pressed: pills and balls of glass.</summary>
+/// <summary>Glass buttons: pills and balls. Also small balls, badges and switches.</summary>
 static class Beads
 {
-    /// <summary>Below this height a glint would only disturb the icon.</summary>
+    /// <summary>Icons on beads below this height have no glint, which would make them hard to read.</summary>
     const float SmallestGlint = 40;
 
     /// <summary>Options: state=pressed|off, icon=NAME.</summary>
@@ -33,7 +33,7 @@ static class Beads
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)
     {
-        // Only the flat part and a little more catches it.
+        // The light only covers the flat part and a little more.
         var inside = SKRect.Inflate(box, -box.Height * 0.3f, 0);
         using var flat = Outlines.Rounded(new SKRect(inside.Left, box.Top, inside.Right, box.Top + light.Width), light.Width / 2);
         easel.Within(body, () => easel.Fill(flat, SKColors.White.Alpha(light.Alpha)));
@@ -52,7 +52,7 @@ static class Beads
         easel.Fill(dot, white);
     }
 
-    /// <summary>A small ball, as in the corners of windows.</summary>
+    /// <summary>Paints a small ball, as in the corners of windows.</summary>
     public static void Rivet(Easel easel, SpriteStyle style, SKRect box)
     {
         var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
@@ -67,7 +67,7 @@ static class Beads
         easel.Fill(glint, SKColors.White.Alpha(0.75f));
     }
 
-    /// <summary>A red mark with a cream rim: a dot, or as wide as its text.</summary>
+    /// <summary>Paints a badge with a cream rim: a dot, or a pill with a text.</summary>
     public static void Badge(Easel easel, SpriteStyle style, SKRect box)
     {
         var rim = easel.Tokens.Sprite.Badge.Rim * Math.Min(1, box.Height / easel.Tokens.Sprite.Badge.Size);
@@ -79,7 +79,7 @@ static class Beads
         easel.Fill(inner, inside, (style.Tone.Light, 0), (style.Tone.Face, 0.8f), (style.Tone.Face, 1));
         if (style.Text != "")
         {
-            using var letters = easel.Letters(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
+            using var letters = easel.Text(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
             easel.Fill(letters, SKColors.White);
             return;
         }

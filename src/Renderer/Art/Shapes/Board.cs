@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The pieces of a battle's counting frame.</summary>
+/// <summary>The parts of the abacus in battles, whose beads are the heroes.</summary>
 static class Board
 {
-    /// <summary>Two rails between posts, for beads to sit on.</summary>
+    /// <summary>Paints two rails between posts. Beads sit on them.</summary>
     public static void Rails(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];
@@ -20,7 +20,7 @@ static class Board
 
     static readonly Dictionary<string, string> plain = new() { ["plain"] = "1" };
 
-    /// <summary>The whole frame: a thick plate with a round well, through which the rods run.</summary>
+    /// <summary>Paints the whole abacus: a thick plate with a round well, through which the rods run.</summary>
     public static void Abacus(Easel easel, SpriteStyle style, SKRect box)
     {
         const float lip = 7, rod = 8, apart = 18;
@@ -53,7 +53,7 @@ static class Board
         easel.Fill(path, box, (tone.Light, 0), (tone.Face, 0.5f), (tone.Lip, 1));
     }
 
-    /// <summary>White light around beads that hold together, for code to tint.</summary>
+    /// <summary>Paints the light around linked beads. It is white, so that code can tint it.</summary>
     public static void Chain(Easel easel, SpriteStyle style, SKRect box)
     {
         using var band = Outlines.Pill(box);
@@ -63,7 +63,7 @@ static class Board
         easel.Line(inner, SKColors.White, 6);
     }
 
-    /// <summary>What joins two beads, in the middle of its box, for code to tint.</summary>
+    /// <summary>Paints the link between two beads, in the middle of the box. It is white, so that code can tint it.</summary>
     public static void Link(Easel easel, SpriteStyle style, SKRect box)
     {
         var inside = SKRect.Create(box.MidX - 17, box.MidY - 10, 34, 20);
@@ -72,7 +72,7 @@ static class Board
         easel.Fill(link, inside, (SKColors.White, 0), (SKColors.White, 0.5f), (new SKColor(190, 190, 190), 1));
     }
 
-    /// <summary>One measure of energy.</summary>
+    /// <summary>Paints one unit of energy.</summary>
     public static void Cell(Easel easel, SpriteStyle style, SKRect box)
     {
         var inside = SKRect.Inflate(box, -1, -1);
@@ -85,7 +85,7 @@ static class Board
         });
     }
 
-    /// <summary>The band behind beads that are held together.</summary>
+    /// <summary>Paints the band behind linked beads.</summary>
     public static void Run(Easel easel, SpriteStyle style, SKRect box)
     {
         using var band = Outlines.Pill(box);
@@ -95,7 +95,6 @@ static class Board
         easel.Line(inner, easel.Tokens.Text.Warm, 4);
     }
 
-    /// <summary>A small tile for what works on someone in battle.</summary>
     public static void Buff(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = Math.Min(box.Width, box.Height);
@@ -108,7 +107,7 @@ static class Board
         easel.Fill(icon, style.Tone.Light);
     }
 
-    /// <summary>A lamp of a row that counts: lit, or with state=off dark.</summary>
+    /// <summary>Paints a lamp of a row that shows a count. Options: state=off for a dark lamp, round.</summary>
     public static void Lamp(Easel easel, SpriteStyle style, SKRect box)
     {
         var lit = !style.Is("state", "off");

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>What a guild hangs up: its cloth, and the crest on it.</summary>
+/// <summary>A guild's banner and the crest on it.</summary>
 static class Cloths
 {
     public static void Cloth(Easel easel, SpriteStyle style, SKRect box)
@@ -18,7 +18,7 @@ static class Cloths
         Rod(easel, ember, box);
     }
 
-    /// <summary>A box whose foot is notched in the middle, or the parallel line further inside.</summary>
+    /// <summary>Returns a box with a notch in the middle of its foot. A larger inset gives a parallel line further inside.</summary>
     static SKPath Notched(SKRect box, float inset, float top)
     {
         var (half, notch) = (box.Width / 2, box.Width * 0.16f);
@@ -38,7 +38,10 @@ static class Cloths
         easel.Fill(path, rod, (ember.Light, 0), (ember.Face, 0.5f), (ember.Lip, 1));
     }
 
-    /// <summary>An emblem's ground in the outline of an icon. Options: plain for its field alone, for code to tint; flat for the light on that.</summary>
+    /// <summary>
+    /// Paints the ground of an emblem in the outline of an icon. Options: plain for a white field that code can tint, flat for the light on top of
+    /// that field.
+    /// </summary>
     public static void Crest(Easel easel, SpriteStyle style, SKRect box)
     {
         const float field = 0.98f;

@@ -4,18 +4,18 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Pictures of people. Options: who=NAME, view=head|hat|half|whole|stand|act, pose=STATE@SECOND@TURN, and
-/// pose.STANCE=… for those who hold such a weapon. Without a window to photograph them in, their place stays empty.
+/// Photographs of figures. Options: who=NAME, view=head|hat|half|whole|stand|act, pose=STATE@SECOND@TURN, and pose.STANCE=… for figures with that
+/// stance. Without a window no photographs can be taken, and the sprites stay empty.
 /// </summary>
 static class Faces
 {
-    /// <summary>Room around those who stand, for what they hold up.</summary>
+    /// <summary>The room around standing figures for raised arms and weapons.</summary>
     public const int Reach = 130;
 
-    /// <summary>The figure alone, on clear ground.</summary>
+    /// <summary>Paints a figure without a background.</summary>
     public static void Figure(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, box, 0);
 
-    /// <summary>All of a figure that stands, as large as its box says and with its weapon beyond it.</summary>
+    /// <summary>Paints a whole standing figure at the size of the box. Its weapon may reach beyond the box.</summary>
     public static void Standing(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, SKRect.Inflate(box, Reach, Reach), Reach);
 
     static void Figure(Easel easel, SpriteStyle style, SKRect box, int reach)
@@ -28,7 +28,7 @@ static class Faces
 
     static SKBitmap Take(PhotoStudio studio, SpriteStyle style, int width, int height, int reach)
     {
-        var model = Cast.Find(style.Options["who"]);
+        var model = FigureFactory.Find(style.Options["who"]);
         var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
         var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
         return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach, style.Options.GetValueOrDefault("mood"));
@@ -36,11 +36,11 @@ static class Faces
 
     static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);
 
-    /// <summary>A figure that stands out of its box.</summary>
+    /// <summary>Paints a figure that reaches beyond its box.</summary>
     public static void Giant(Easel easel, SpriteStyle style, SKRect box) =>
         Figure(easel, style, new SKRect(box.Left - 34, box.Top - 40, box.Right + 34, box.Bottom));
 
-    /// <summary>A head in a round frame. Option: plain for no frame.</summary>
+    /// <summary>Paints a head in a round frame.</summary>
     public static void Medal(Easel easel, SpriteStyle style, SKRect box)
     {
         var side = Math.Min(box.Width, box.Height);
@@ -48,7 +48,7 @@ static class Faces
         var inside = SKRect.Inflate(square, -side * 0.05f, -side * 0.05f);
         using var circle = Outlines.Pill(inside);
         easel.Shadow(circle, easel.Tokens.Sprite.Bead.Shadow);
-        // Friends stand before the town's colour, others before their own.
+        // Enemies have the tone tomato and a background in that tone. All others have the same background.
         var ground = style.Tone == easel.Tokens.Tones["tomato"] ? style.Tone : easel.Tokens.Tones["petrol"];
         easel.Fill(circle, inside, (ground.Lip, 0), (ground.Edge, 1));
         easel.Within(circle, () => Figure(easel, style, inside));
@@ -56,7 +56,7 @@ static class Faces
         easel.Line(circle, style.Tone.Face, side * 0.065f);
     }
 
-    /// <summary>A head that sits in a bead and looks out of it at the top, hat and all.</summary>
+    /// <summary>Paints a head inside a bead. Its upper part, including the hat, reaches beyond the bead.</summary>
     public static void Unit(Easel easel, SpriteStyle style, SKRect box)
     {
         var side = Math.Min(box.Width, box.Height);

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Awnings mean shops, sparks a prize; a spot leads the eye.</summary>
+/// <summary>Awnings for shops, sparks for prizes, and a spotlight that highlights a part of the screen.</summary>
 static class Festive
 {
-    /// <summary>Stars around the middle, which stays free.</summary>
+    /// <summary>Paints stars around the middle, which stays free.</summary>
     public static void Sparks(Easel easel, SpriteStyle style, SKRect box)
     {
         const float free = 0.42f;
@@ -30,7 +30,7 @@ static class Festive
         easel.Fill(star, color);
     }
 
-    /// <summary>Stripes of its tone and cream with round ends.</summary>
+    /// <summary>Paints stripes with round ends, alternately in the tone and in cream.</summary>
     public static void Awning(Easel easel, SpriteStyle style, SKRect box)
     {
         var count = Math.Max(1, (int)MathF.Round(box.Width / (box.Height * 2 / 3)) / 2 * 2 + 1);
@@ -54,7 +54,7 @@ static class Festive
         return Outlines.Both(round, straight, SKPathOp.Union);
     }
 
-    /// <summary>Darkness around a hole: an oval, or with plain a rounded square.</summary>
+    /// <summary>Paints darkness around a hole. The hole is an oval, or with the option plain a rounded square.</summary>
     public static void Spot(Easel easel, SpriteStyle style, SKRect box)
     {
         const float inset = 26, soft = 8;

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>What lies on the ground of a town, one tile a cell. Tiles of a kind go on into each other.</summary>
+/// <summary>The floors of a town, one tile per cell. Tiles of the same kind join without a seam.</summary>
 static class Floors
 {
     const int Cells = 8;
 
-    /// <summary>Eight by eight floors. The first is none.</summary>
+    /// <summary>Paints a texture with eight by eight floors. The first floor is empty.</summary>
     public static void Atlas(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = box.Width / Cells;
@@ -22,7 +22,7 @@ static class Floors
         }
     }
 
-    /// <summary>The frame around a chosen tile, in the first quarter; the others are clear.</summary>
+    /// <summary>Paints the frame around a chosen tile into the first quarter of the box. The other quarters stay clear.</summary>
     public static void Choice(Easel easel, SpriteStyle style, SKRect box)
     {
         var cell = SKRect.Create(box.Left, box.Top, box.Width / 2, box.Height / 2);
@@ -38,7 +38,7 @@ static class Floors
         var (wide, high) = (cell.Width / across, cell.Height / rows);
         for (var row = 0; row < rows; row++)
         {
-            // Every other row is half a stone further; what leaves the tile at one side comes in at the other.
+            // Every other row is shifted by half a stone. A stone that is cut off at one side of the tile continues at the other.
             for (var i = row % 2 == 0 ? 0 : -1; i < across; i++)
             {
                 var shift = row % 2 == 0 ? 0 : wide / 2;
@@ -54,7 +54,7 @@ static class Floors
         var high = cell.Height / count;
         for (var i = 0; i < count; i++)
         {
-            // Boards run on; each row has its joint elsewhere.
+            // Boards continue in the next tile. Each row has its joint at a different position.
             var joint = cell.Left + cell.Width * (i * 0.37f + 0.2f) % cell.Width;
             Stone(easel, SKRect.Create(joint - cell.Width, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
             Stone(easel, SKRect.Create(joint, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
@@ -73,7 +73,7 @@ static class Floors
         easel.Fill(path, color);
     }
 
-    /// <param name="tone">From 0 to 3, a little darker each.</param>
+    /// <param name="tone">From 0 to 3. Higher values are a little darker.</param>
     static void Stone(Easel easel, SKRect place, SKColor color, int tone, float radius)
     {
         const float gap = 2.5f, edge = 3;

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Icons, letters and light.</summary>
+/// <summary>Icons, text and light effects.</summary>
 static class Marks
 {
-    /// <summary>A glyph in its tone with an ink edge, as on tiles.</summary>
+    /// <summary>Paints an icon in its tone with an ink edge, as on tiles.</summary>
     public static void Icon(Easel easel, SpriteStyle style, SKRect box) =>
         PaintInked(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
 
@@ -18,14 +18,14 @@ static class Marks
         easel.Fill(path, box, (style.Tone.Light, 0), (style.Tone.Face, 0.85f), (style.Tone.Face, 1));
     }
 
-    /// <summary>A plain glyph, white for code to tint. Options: color, alpha.</summary>
+    /// <summary>Paints an icon without an edge, which code can tint. Options: color, alpha.</summary>
     public static void Glyph(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height), new SKPoint(box.MidX, box.MidY));
         easel.Fill(path, easel.ColorOf(style, style.Tone.Light));
     }
 
-    /// <summary>A star of a row that counts them; the next one begins where this ends.</summary>
+    /// <summary>Paints a star of a row. The next star begins where this one ends.</summary>
     public static void Star(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place("Star", Math.Min(box.Width, box.Height) * 1.12f, new SKPoint(box.MidX, box.MidY));
@@ -33,7 +33,7 @@ static class Marks
         easel.Fill(path, path.Bounds, (easel.Tokens.Text.Warm, 0), (style.Tone.Light, 0.4f), (style.Tone.Face, 1));
     }
 
-    /// <summary>A glyph with a cream rim: a kind of thing.</summary>
+    /// <summary>Paints an icon with a cream rim.</summary>
     public static void Pin(Easel easel, SpriteStyle style, SKRect box) =>
         PaintPin(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
 
@@ -49,7 +49,6 @@ static class Marks
         easel.Fill(path, path.Bounds, (style.Tone.Light, 0), (style.Tone.Face, 0.7f), (style.Tone.Face, 1));
     }
 
-    /// <summary>A bead with a white icon on it.</summary>
     public static void BeadIcon(Easel easel, SpriteStyle style, SKRect box)
     {
         Beads.Bead(easel, style, box);
@@ -64,15 +63,15 @@ static class Marks
         easel.Fill(path, dark ? style.Tone.Edge : easel.Tokens.Tones["cream"].Light);
     }
 
-    /// <summary>Letters or digits painted as a sign: text=…</summary>
+    /// <summary>Paints letters or digits with an edge. Option: text=…</summary>
     public static void Text(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var letters = easel.Letters(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
         easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
 
-    /// <summary>A round frame for a portrait.</summary>
+    /// <summary>Paints a round frame for a portrait.</summary>
     public static void Ring(Easel easel, SpriteStyle style, SKRect box)
     {
         var radius = Math.Min(box.Width, box.Height) / 2 - 3;
@@ -95,7 +94,7 @@ static class Marks
         Fading(easel, path, center, radius, style.Tone.Light, 0.8f);
     }
 
-    /// <summary>One moment of a flash, white for code to tint: a ring that flies apart. Options: frame, frames.</summary>
+    /// <summary>Paints one frame of a flash: a ring that expands and fades. It is white, so that code can tint it. Options: frame, frames.</summary>
     public static void Flash(Easel easel, SpriteStyle style, SKRect box)
     {
         var part = PartOf(style);
@@ -106,14 +105,15 @@ static class Marks
         easel.Line(ring, SKColors.White.Alpha(1 - part * part), half * 0.16f * (1 - part) + 1);
     }
 
-    /// <summary>One moment of lights that circle a thing, white for code to tint. Options: frame, frames.</summary>
+    /// <summary>Paints one frame of lights that circle around a thing. They are white, so that code can tint them. Options: frame, frames.</summary>
     public static void Orbit(Easel easel, SpriteStyle style, SKRect box)
     {
         const int lights = 3, steps = 8;
         var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2 * 0.86f);
         for (var i = 0; i < lights * steps; i++)
         {
-            // Each light draws a tail that thins out; after the last frame each stands where another one began.
+            // Each light has a tail that gets thinner. After the last frame, each light is where another one began, so the animation repeats
+            // smoothly.
             var tail = i % steps / (float)steps;
             var angle = (i / steps + PartOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;
             var (sin, cos) = MathF.SinCos(angle);
@@ -131,7 +131,9 @@ static class Marks
         easel.Canvas.DrawPath(path, paint);
     }
 
-    /// <summary>What a name without a look gets: a plate in a colour of its own, with the name's first letters.</summary>
+    /// <summary>
+    /// Paints a placeholder for a name that the theme does not have: a plate in a colour of its own, with the name's first letters.
+    /// </summary>
     public static void Stranger(Easel easel, SpriteStyle style, SKRect box)
     {
         var hue = style.Text.Aggregate(7u, static (hash, letter) => hash * 31 + letter) % 360;
@@ -139,7 +141,7 @@ static class Marks
         easel.Fill(path, SKColor.FromHsl(hue, 55, 42));
         easel.Line(path, SKColors.White, 2);
         var initials = style.Text.Length > 2 ? style.Text[..2] : style.Text;
-        using var letters = easel.Letters(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
         easel.Fill(letters, SKColors.White);
     }
 }

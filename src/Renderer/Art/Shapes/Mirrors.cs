@@ -29,7 +29,7 @@ static class Mirrors
         easel.Line(pane, easel.Tokens.Ink, 2);
     }
 
-    /// <summary>Lies over the glass of one who has been beaten.</summary>
+    /// <summary>Paints cracks over the mirror of a beaten rival.</summary>
     public static void Cracks(Easel easel, SpriteStyle style, SKRect box)
     {
         const int slivers = 11;
@@ -46,7 +46,7 @@ static class Mirrors
         });
     }
 
-    /// <summary>Begins wide, bends half way and runs out thin.</summary>
+    /// <summary>Returns a crack that starts wide, bends half way and ends in a point.</summary>
     static SKPath Sliver(SKPoint from, float angle, float length)
     {
         const float wide = 4, bend = 0.06f;

@@ -3,14 +3,14 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// A name in large letters on an enamel sign that hangs from ropes, and a line on a plate below it. Options: text=NAME,
-/// under=WORDS, lit=LETTER for the one that shines.
+/// A name in large letters on an enamel sign that hangs from ropes, with a line of text on a plate below it. Options: text=NAME, under=TEXT,
+/// lit=LETTER for the highlighted letter.
 /// </summary>
 static class Nameplates
 {
-    /// <summary>The size that the numbers below are made for.</summary>
+    /// <summary>The size that all numbers below refer to.</summary>
     const float Width = 660, Height = 215;
-    const float LetterSize = 105, Spacing = 29, Extrusion = 7;
+    const float TextSize = 105, Spacing = 29, Extrusion = 7;
 
     public static void Nameplate(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -33,7 +33,7 @@ static class Nameplates
         if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
-        using var motto = easel.Letters(words, 23, new SKPoint(plate.MidX, plate.MidY));
+        using var motto = easel.Text(words, 23, new SKPoint(plate.MidX, plate.MidY));
         easel.Fill(motto, easel.Tokens.Line);
     }
 
@@ -54,7 +54,7 @@ static class Nameplates
 
     static void Letters(Easel easel, SpriteStyle style, float middle)
     {
-        var letters = style.Text.Select(letter => easel.Letters($"{letter}", LetterSize, new SKPoint(0, 96))).ToArray();
+        var letters = style.Text.Select(letter => easel.Text($"{letter}", TextSize, new SKPoint(0, 96))).ToArray();
         var x = middle - (letters.Sum(static l => l.TightBounds.Width) + Spacing * (letters.Length - 1)) / 2;
         foreach (var letter in letters)
         {
@@ -62,7 +62,7 @@ static class Nameplates
             letter.Transform(SKMatrix.CreateTranslation(x - box.Left, 0));
             x += box.Width + Spacing;
         }
-        // All edges first, so that none covers a letter.
+        // All edges first, so that no edge covers a letter.
         foreach (var letter in letters)
         {
             for (var down = Extrusion; down >= 0; down--)

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Sheets to read from.</summary>
+/// <summary>Sheets of paper with text on them.</summary>
 static class Papers
 {
     const float Ink = 2.5f, Corner = 7;
 
-    /// <summary>A sheet whose lower right corner is folded over.</summary>
+    /// <summary>Paints a sheet whose lower right corner is folded over.</summary>
     public static void Note(Easel easel, SpriteStyle style, SKRect box)
     {
         const float fold = 24;
@@ -31,7 +31,7 @@ static class Papers
         easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.45f), 1));
     }
 
-    /// <summary>A paper with the striped border of letters.</summary>
+    /// <summary>Paints a sheet with the striped border of an airmail letter.</summary>
     public static void Letter(Easel easel, SpriteStyle style, SKRect box)
     {
         const float border = 11, stripe = 22;

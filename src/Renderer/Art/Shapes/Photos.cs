@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The ink that stands out behind a photograph.</summary>
-/// <param name="Sharp">Leaves out what is more air than picture, such as light.</param>
+/// <summary>The ink edge behind a photograph.</summary>
+/// <param name="Sharp">Whether to leave out pixels that are mostly transparent, such as light.</param>
 sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
 
-/// <summary>Puts photographs into sprites.</summary>
+/// <summary>Draws photographs into sprites.</summary>
 static class Photos
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    /// <summary>Below this, a pixel is more air than picture.</summary>
+    /// <summary>Pixels with a lower alpha are mostly transparent.</summary>
     const byte Air = 90;
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, InkBehind? behind = null)
@@ -22,7 +22,9 @@ static class Photos
         easel.Canvas.DrawImage(image, box, smooth);
     }
 
-    /// <summary>Of a bitmap that nobody paints on any more: of others the image would hold a copy.</summary>
+    /// <summary>
+    /// Turns a bitmap into an image. The bitmap must be finished: the image would have to copy the pixels of one that can still change.
+    /// </summary>
     public static SKImage ImageOf(SKBitmap finished)
     {
         finished.SetImmutable();
@@ -35,7 +37,7 @@ static class Photos
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
         if (behind.Sharp) Sharpen(shape.GetPixelSpan());
-        // As wide a way along each row as down each column.
+        // First along the rows, then along the columns.
         Grow(shape.GetPixelSpan(), 1, width);
         Grow(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow
@@ -45,7 +47,7 @@ static class Photos
         easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), smooth, paint);
     }
 
-    /// <summary>How much each pixel covers, with a clear margin.</summary>
+    /// <summary>Returns the alpha of each pixel, with a clear margin around the image.</summary>
     static SKBitmap ShapeOf(SKImage image, int width, int height, int margin)
     {
         var shape = new SKBitmap(new SKImageInfo(width + 2 * margin, height + 2 * margin, SKColorType.Alpha8, SKAlphaType.Premul));
@@ -60,8 +62,8 @@ static class Photos
         foreach (ref var pixel in shape) pixel = pixel < Air ? (byte)0 : (byte)255;
     }
 
-    /// <summary>Each pixel takes the most of those beside it. Skia's own way takes a hundred times as long.</summary>
-    /// <param name="step">From one pixel to the next: 1 for rows.</param>
+    /// <summary>Gives each pixel the highest value of its neighbours. Skia's own filter takes a hundred times as long.</summary>
+    /// <param name="step">The distance to the next pixel: 1 within a row, the row's length within a column.</param>
     static void Grow(Span<byte> shape, int step, int times)
     {
         var before = shape.ToArray().AsSpan();

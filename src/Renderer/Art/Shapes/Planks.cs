@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Nailed wood: a board for notes, and rows.</summary>
+/// <summary>Nailed wood: a notice board, and planks for rows.</summary>
 static class Planks
 {
     static readonly SKColor frame = new(0xFF5A3A30), wood = new(0xFFA66F47);
@@ -29,7 +29,7 @@ static class Planks
         }
     }
 
-    /// <summary>Option: rim=TONE for a coloured line; without it the wood lies in the dark.</summary>
+    /// <summary>Option: rim=TONE for a coloured line. Without it, the wood is darker.</summary>
     public static void Plank(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 9, lip = 6, cut = 3, nailInside = 16;
@@ -59,7 +59,7 @@ static class Planks
         if (lit) easel.Within(front, () => easel.Line(front, easel.Tokens.Tones[rim!].Face, 7));
     }
 
-    /// <summary>As many rows of nearly a height as fit, with gaps between them.</summary>
+    /// <summary>Divides a box into rows of about the given height, with gaps between them.</summary>
     static IEnumerable<SKRect> Rows(SKRect box, float height, float gap)
     {
         var count = Math.Max(1, (int)MathF.Round(box.Height / height));

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>What machines are made by: a blue plan, and the plugs of chips.</summary>
+/// <summary>Blueprints for robots, and the plugs of their chips.</summary>
 static class Plans
 {
     public static void Plan(Easel easel, SpriteStyle style, SKRect box)
@@ -27,7 +27,7 @@ static class Plans
         easel.Line(line, SKColors.White.Alpha(0.08f), 1);
     }
 
-    /// <summary>Prongs above each other, as many as text=N says; four fill the height.</summary>
+    /// <summary>Paints as many prongs above each other as text=N says. Four fill the height.</summary>
     public static void Plug(Easel easel, SpriteStyle style, SKRect box)
     {
         const float gap = 3;

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Plates hold and tell; signs lead to a place.</summary>
+/// <summary>Plates hold content. Signs are buttons that lead to another place.</summary>
 static class Plates
 {
-    /// <summary>How far the echoes of a window's corners reach, and how many there are.</summary>
+    /// <summary>The reach and number of the lines that repeat a window's corners.</summary>
     const float EchoReach = 150;
     const int Waves = 5;
 
@@ -28,7 +28,7 @@ static class Plates
         CreamLine(easel, box, scoop, plate.Line, rim);
     }
 
-    /// <summary>The scoop of each corner, repeated inwards until it is lost.</summary>
+    /// <summary>Repeats the scoop of each corner inwards, with fainter and fainter lines.</summary>
     static void Echoes(Easel easel, SKRect box)
     {
         var step = Math.Min(EchoReach, Math.Min(box.Width, box.Height) / 2) / (Waves + 1);
@@ -43,7 +43,7 @@ static class Plates
         }
     }
 
-    /// <summary>What must not stretch: in windows, the echoes of their corners, too.</summary>
+    /// <summary>Returns the size of the corners, which must not stretch. In windows they include the echoes.</summary>
     public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)
@@ -56,7 +56,7 @@ static class Plates
     /// <summary>Options: state=pressed|off, scoop=small|panel|window.</summary>
     public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
 
-    /// <summary>A sign at the left edge of the screen. Only the chosen one has a bright line.</summary>
+    /// <summary>Paints a tab at the left edge of the screen. Only the chosen tab has a bright line.</summary>
     public static void Tab(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, false);
 
     static void Thick(Easel easel, SpriteStyle style, SKRect box, bool isSign)
@@ -78,12 +78,12 @@ static class Plates
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
         if (isSign) easel.Sheen(facePath, face, sign.Sheen);
-        // What is not chosen or not open has a quieter line.
+        // Tabs that are not chosen and signs that are off have a fainter line.
         var alpha = style.Is("state", "off") ? 0.3f : isSign || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
         easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line));
     }
 
-    /// <summary>A dark stripe that fades out at both ends, for words over a scene.</summary>
+    /// <summary>Paints a dark stripe that fades out at both ends, for text over a scene.</summary>
     public static void Band(Easel easel, SpriteStyle style, SKRect box)
     {
         var (dark, clear) = (style.Tone.Edge.Alpha(0.82f), style.Tone.Edge.Alpha(0));
@@ -94,7 +94,7 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Darkness that rises from below, for words on the lower edge of a scene.</summary>
+    /// <summary>Paints darkness that rises from below, for text at the lower edge of a scene.</summary>
     public static void Fade(Easel easel, SpriteStyle style, SKRect box)
     {
         var dark = style.Tone.Edge.Mix(easel.Tokens.Ink, 0.4f);
@@ -102,15 +102,18 @@ static class Plates
         easel.Fill(all, box, (dark.Alpha(0), 0), (dark.Alpha(0.55f), 0.55f), (dark.Alpha(0.85f), 1));
     }
 
-    /// <summary>One colour all over. Options: color=RRGGBB or a name of the tokens, alpha=percent, joins for what lies beside its like.</summary>
+    /// <summary>
+    /// Paints a single colour. Options: color=RRGGBB or a colour's name in the tokens, alpha=percent, joins for sprites that must touch others
+    /// without a gap.
+    /// </summary>
     public static void Solid(Easel easel, SpriteStyle style, SKRect box)
     {
         using var paint = new SKPaint { Color = easel.ColorOf(style, style.Tone.Face) };
-        // Beyond the box too, so that the middle stretches without a soft border.
+        // Paints beyond the box as well, so that the edges stay sharp when the middle is stretched.
         easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), paint);
     }
 
-    /// <summary>The wall behind full windows: the scoop, repeated.</summary>
+    /// <summary>Paints the wall behind full-screen windows: the scoop of the plates, repeated.</summary>
     public static void Wall(Easel easel, SpriteStyle style, SKRect box)
     {
         var wall = easel.Tokens.Wall;
@@ -121,7 +124,7 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Two rows of scales, again and again.</summary>
+    /// <summary>Returns a shader that repeats two rows of scales.</summary>
     static SKShader Scales(Easel easel, SKRect box)
     {
         const float width = 96, step = 48;
@@ -144,7 +147,7 @@ static class Plates
         return picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(box.Left, box.Top), tile);
     }
 
-    /// <summary>A cream line that thins out at both ends.</summary>
+    /// <summary>Paints a cream line that fades out at both ends.</summary>
     public static void Line(Easel easel, SpriteStyle style, SKRect box)
     {
         var color = easel.Tokens.Line;
@@ -154,7 +157,7 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>A cream drop that points down at a place; with an icon in the middle.</summary>
+    /// <summary>Paints a cream drop that points down at a place. Its icon is optional.</summary>
     public static void Bubble(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];

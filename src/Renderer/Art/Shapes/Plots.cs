@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The floors of a guild's plots, each a quarter of the picture: wild, next to be opened, open.</summary>
+/// <summary>The floors of a guild's plots: wild, next to be opened, and open. Each takes a quarter of the picture.</summary>
 static class Plots
 {
     const int Corners = 6, Patches = 9, Tufts = 16, Seed = 5;
@@ -16,8 +16,8 @@ static class Plots
         Floor(easel, SKRect.Create(box.Left, box.Top + size, size, size), new(0xFF7A4C40), new(0xFF93BC54), new(0xFF6F9C44), null);
     }
 
-    /// <param name="growth">What is trodden into it or grows on it.</param>
-    /// <param name="ring">A line within, for what can be had now.</param>
+    /// <param name="growth">The colour of trodden patches and of plants.</param>
+    /// <param name="ring">The colour of a line inside the edge, for plots that can be opened now.</param>
     static void Floor(Easel easel, SKRect cell, SKColor edge, SKColor face, SKColor growth, SKColor? ring)
     {
         easel.Canvas.Save();
@@ -35,7 +35,7 @@ static class Plots
         easel.Canvas.Restore();
     }
 
-    /// <summary>Patches of another tone, as on all other ground, and tufts between them.</summary>
+    /// <summary>Paints patches of another tone, as on all other ground, and tufts between them.</summary>
     static void Grow(Easel easel, SKRect cell, SKColor face, SKColor growth)
     {
         var dice = new Dice(Seed, 0);

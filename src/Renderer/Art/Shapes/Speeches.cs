@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>People speak on cream.</summary>
+/// <summary>Speech bubbles and their tails.</summary>
 static class Speeches
 {
     const float Ink = 3;
-    /// <summary>So much of a tail lies over the speech, to open its edge.</summary>
+    /// <summary>How far a tail overlaps its bubble, so that it hides the bubble's edge there.</summary>
     const float Under = 7;
 
-    /// <summary>Option: rim=TONE in place of cream.</summary>
+    /// <summary>Option: rim=TONE for another tone than cream.</summary>
     public static void Speech(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 24, lip = 5;
@@ -22,12 +22,12 @@ static class Speeches
         easel.Fill(face, box, (tone.Light, 0), (tone.Light, 0.5f), (tone.Light.Mix(tone.Face, 0.35f), 1));
     }
 
-    /// <summary>Points down from a speech to its speaker; its open side lies under the speech.</summary>
+    /// <summary>Paints a tail that points down from a bubble to its speaker. Its upper end has no line.</summary>
     public static void Tail(Easel easel, SpriteStyle style, SKRect box)
     {
         var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);
         using var path = Wedge(0);
-        // The ink ends where that of the speech runs.
+        // The ink ends at the edge of the bubble.
         using var edge = Wedge(Under / box.Height);
         easel.Line(edge, easel.Tokens.Ink, Ink * 2);
         easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>What makes one figure or value the point of a window: a stage, a beam of light, a web of values.</summary>
+/// <summary>Shapes that highlight one figure or value of a window: a stage, a beam of light, and a radar chart.</summary>
 static class Stages
 {
-    /// <summary>An oval to stand on, with a lip below it. Option: plain for the tone alone.</summary>
+    /// <summary>Paints an oval to stand on, with a lip below it. Option: plain for the tone alone.</summary>
     public static void Dais(Easel easel, SpriteStyle style, SKRect box)
     {
         var lip = box.Height / 5;
@@ -35,7 +35,7 @@ static class Stages
         return Outlines.Both(both, side, SKPathOp.Union);
     }
 
-    /// <summary>Light that falls from above and widens.</summary>
+    /// <summary>Paints light that falls from above and widens.</summary>
     public static void Beam(Easel easel, SpriteStyle style, SKRect box)
     {
         using var cone = Outlines.Polygon(
@@ -49,7 +49,9 @@ static class Stages
         easel.Canvas.DrawPath(cone, paint);
     }
 
-    /// <summary>Values as a web: text=90-75-… are percents, the first upwards, then clockwise.</summary>
+    /// <summary>
+    /// Paints values as a radar chart. Option: text=90-75-… in percent. The first value points upwards, the others follow clockwise.
+    /// </summary>
     public static void Radar(Easel easel, SpriteStyle style, SKRect box)
     {
         var values = style.Text.Split('-').Select(static text => int.TryParse(text, out var percent) ? percent / 100f : 0).ToArray();

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Bands, bursts and splinters for the great moments of a battle.</summary>
+/// <summary>Bands, bursts and splinters for the highlights of a battle.</summary>
 static class Strikes
 {
     const float Ink = 5;
 
-    /// <summary>A band that something rushes along.</summary>
+    /// <summary>Paints a band with speed lines.</summary>
     public static void Rush(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = style.Tone;
@@ -49,7 +49,7 @@ static class Strikes
         easel.Fill(inner, box, (easel.Tokens.Text.Warm.Mix(style.Tone.Light, 0.2f), 0.1f), (style.Tone.Light, 0.6f), (style.Tone.Light, 1));
     }
 
-    /// <summary>Fifteen points of uneven length with hollows between them.</summary>
+    /// <summary>Returns a star with fifteen points of uneven length.</summary>
     static SKPath Jagged(SKRect box, float size)
     {
         const int count = 15;
@@ -65,7 +65,7 @@ static class Strikes
         return Outlines.Polygon(points);
     }
 
-    /// <summary>Splinters that point outwards, the outer ones larger.</summary>
+    /// <summary>Paints splinters that point outwards. The outer ones are larger.</summary>
     public static void Shards(Easel easel, SpriteStyle style, SKRect box)
     {
         const int count = 30;

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Tiles are things a player owns. Options: quality=1..6, beads to count it on the rim, icon=NAME, round for those that colour alone would not tell apart.</summary>
+/// <summary>
+/// The tiles of things that a player owns. Options: quality=1..6, beads to show the quality on the rim, icon=NAME, round for things that colour alone
+/// would not distinguish.
+/// </summary>
 static class Tiles
 {
     public static void Tile(Easel easel, SpriteStyle style, SKRect box)
@@ -21,7 +24,7 @@ static class Tiles
         if (style.Has("beads") && quality > 1) RimBeads(easel, box, quality);
     }
 
-    /// <summary>The tall tile behind a hero's picture, with rays.</summary>
+    /// <summary>Paints the tall tile behind a hero's picture, with rays.</summary>
     public static void Card(Easel easel, SpriteStyle style, SKRect box)
     {
         var quality = easel.Tokens.Qualities[$"{QualityOf(easel, style)}"];
@@ -34,7 +37,7 @@ static class Tiles
         });
     }
 
-    /// <summary>A place that waits for somebody's card. Option: plain for one without an outline of whoever comes.</summary>
+    /// <summary>Paints an empty place for a hero's card. Option: plain for one without the outline of a person.</summary>
     public static void Vacant(Easel easel, SpriteStyle style, SKRect box)
     {
         var (well, petrol, cream) = (easel.Tokens.Well, easel.Tokens.Tones["petrol"], easel.Tokens.Line);
@@ -48,7 +51,7 @@ static class Tiles
         easel.Canvas.DrawPath(seam, paint);
     }
 
-    /// <summary>A large head on small shoulders.</summary>
+    /// <summary>Paints the outline of a large head on small shoulders.</summary>
     static void Somebody(Easel easel, SKRect box, SKColor color)
     {
         using var head = Outlines.Circle(new SKPoint(box.MidX, box.Top + box.Height * 0.47f), box.Width * 0.31f);
@@ -57,7 +60,9 @@ static class Tiles
         easel.Fill(both, color);
     }
 
-    /// <summary>The ground colour of a card, rising from below: lies over the picture and under the name. Option: plain for white.</summary>
+    /// <summary>
+    /// Paints the ground colour of a card, which rises from below, between the hero's picture and the name. Option: plain for white.
+    /// </summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
         var low = style.Has("plain") ? SKColors.White : easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
@@ -67,7 +72,7 @@ static class Tiles
 
     static int QualityOf(Easel easel, SpriteStyle style) => Math.Clamp(style.Number("quality", 1), 1, easel.Tokens.Qualities.Count);
 
-    /// <summary>Edge, rim and field; returns the field's outline.</summary>
+    /// <summary>Paints edge, rim and field. Returns the field's outline, which the caller disposes.</summary>
     static SKPath Body(Easel easel, SpriteStyle style, SKRect box, float radius)
     {
         var (tile, quality) = (easel.Tokens.Sprite.Tile, easel.Tokens.Qualities[$"{QualityOf(easel, style)}"]);
@@ -103,7 +108,7 @@ static class Tiles
         }
     }
 
-    /// <summary>The warm frame and glow around what is chosen.</summary>
+    /// <summary>Paints the warm frame and glow around a chosen tile.</summary>
     public static void Chosen(Easel easel, SpriteStyle style, SKRect box)
     {
         var radius = Math.Min(16, Math.Min(box.Width, box.Height) * 0.24f);
@@ -118,7 +123,7 @@ static class Tiles
         easel.Fill(frame, easel.Tokens.Text.Warm);
     }
 
-    /// <summary>A rim without a field. Option: quality takes its colours.</summary>
+    /// <summary>Paints a rim without a field. Option: quality for its colours.</summary>
     public static void Frame(Easel easel, SpriteStyle style, SKRect box)
     {
         var tile = easel.Tokens.Sprite.Tile;
@@ -129,7 +134,7 @@ static class Tiles
         easel.Line(path, color, tile.Rim);
     }
 
-    /// <summary>Ink over what is taken or locked. Option: icon=NAME on top of it.</summary>
+    /// <summary>Paints ink over things that have been claimed or are locked.</summary>
     public static void Veil(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Radius + 2));

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Hollows with scooped corners that rows and grids lie in, and the frame of a view.</summary>
+/// <summary>Hollows with scooped corners for rows and grids, and the frame of a view.</summary>
 static class Trays
 {
     /// <summary>Option: rim=TONE for a coloured line along the inside.</summary>
@@ -19,7 +19,7 @@ static class Trays
         easel.Within(hollow, () => easel.Line(hollow, easel.Tokens.Tones[tone].Face, 6));
     }
 
-    /// <summary>Lies over a square picture and gives it the plates' corners.</summary>
+    /// <summary>Paints a frame over a square picture, which gives it the scooped corners of plates.</summary>
     public static void Mount(Easel easel, SpriteStyle style, SKRect box)
     {
         var scoop = Scoop(easel, box);

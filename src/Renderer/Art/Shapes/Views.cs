@@ -3,13 +3,15 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Pictures of places. Options: who=SCENE, and or=SCENE for one that there is no scene of.</summary>
+/// <summary>Photographs of places. Options: who=SCENE, and or=SCENE for the scene to show if the first one does not exist.</summary>
 static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
-    /// <summary>The scene from its own view and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 without the folk,
-    /// quality=1 to 3 as the game draws it in that quality.</summary>
+    /// <summary>
+    /// Paints a scene from its own camera and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 to
+    /// leave out people, quality=1 to 3 for the game's graphics quality.
+    /// </summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {
         if (!style.Options.TryGetValue("scoop", out var corners))
@@ -41,7 +43,7 @@ static class Views
     public static string? SceneOf(SpriteStyle style) =>
         new[] { "who", "or" }.Select(option => style.Options.GetValueOrDefault(option)).FirstOrDefault(s => s is not null && Scenery.HasView(s));
 
-    /// <summary>A scene out of focus, as a backdrop. Option: light=NAME of the tokens' lights.</summary>
+    /// <summary>Paints a blurred scene as a backdrop. Option: light=NAME for one of the lights in the tokens.</summary>
     public static void Place(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;
@@ -57,7 +59,7 @@ static class Views
         easel.Canvas.Restore();
     }
 
-    /// <summary>A scene by night: dark, warm light from below, stars and a moon.</summary>
+    /// <summary>Paints a scene by night: dark, with warm light from below, stars and a moon.</summary>
     public static void Night(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;
@@ -67,7 +69,7 @@ static class Views
         Photos.Draw(easel, picture, box, easel.Tokens.Ink);
     }
 
-    /// <summary>Blends colours into what is there, from the top to the bottom.</summary>
+    /// <summary>Blends a gradient from the top to the bottom into what has been painted.</summary>
     static void Shade(Easel easel, SKRect box, SKBlendMode how, SKColor[] colors, float[] at)
     {
         using var shader = SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);
@@ -75,7 +77,7 @@ static class Views
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>For a name that nothing else fits: a ground in a colour of its own with a silhouette.</summary>
+    /// <summary>Paints a placeholder for a name without a picture: a background in a colour of its own, with a silhouette.</summary>
     public static void Poster(Easel easel, SpriteStyle style, SKRect box)
     {
         var (seed, center) = (Seed.Of(style.Options.GetValueOrDefault("who", style.Text)), new SKPoint(box.MidX, box.MidY));

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Lines on maps that show where one may go.</summary>
+/// <summary>Lines on maps that show the possible routes.</summary>
 static class Ways
 {
-    /// <summary>White strokes for code to tint, as many as fit.</summary>
+    /// <summary>Paints as many strokes as fit. They are white, so that code can tint them.</summary>
     public static void Trail(Easel easel, SpriteStyle style, SKRect box)
     {
         foreach (var stroke in Strokes(box))
@@ -16,7 +16,7 @@ static class Ways
         }
     }
 
-    /// <summary>A trodden strip with strokes in its tone. Option: plain for no strokes.</summary>
+    /// <summary>Paints a trodden path with strokes in its tone. Option: plain for no strokes.</summary>
     public static void Way(Easel easel, SpriteStyle style, SKRect box)
     {
         using var strip = Outlines.Pill(SKRect.Inflate(box, -1.5f, -1.5f));
@@ -32,7 +32,7 @@ static class Ways
         }
     }
 
-    /// <summary>Strokes twice as long as high, evenly spread with gaps of at least three quarters of that.</summary>
+    /// <summary>Returns evenly spread strokes, which are twice as long as high. The gaps are at least three quarters of a stroke's length.</summary>
     static IEnumerable<SKRect> Strokes(SKRect box)
     {
         var length = box.Height * 2;
@@ -41,7 +41,7 @@ static class Ways
         for (var i = 0; i < count; i++) yield return SKRect.Create(box.Left + (i + 0.5f) * step - length / 2, box.Top, length, box.Height);
     }
 
-    /// <summary>A throw from the lower left to the lower right, with an arrowhead.</summary>
+    /// <summary>Paints the curve of a throw from the lower left to the lower right, with an arrowhead.</summary>
     public static void Arc(Easel easel, SpriteStyle style, SKRect box)
     {
         const float width = 11, ink = 4;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Wells are hollows for amounts, input and progress.</summary>
+/// <summary>Hollows for amounts, input and progress.</summary>
 static class Wells
 {
     /// <summary>Option: round for round ends.</summary>
@@ -21,7 +21,9 @@ static class Wells
         easel.Line(inner, SKColors.Black.Alpha(0.25f), 1.5f);
     }
 
-    /// <summary>A well with a line around it. Options: round, state=focus|wrong|open; what is open lies over other texts and hides them.</summary>
+    /// <summary>
+    /// Paints a well with a line around it. Options: round, state=focus|wrong|open. An open field is opaque, since it covers other texts.
+    /// </summary>
     public static void Field(Easel easel, SpriteStyle style, SKRect box)
     {
         var (color, width) = style.Options.GetValueOrDefault("state") switch
@@ -46,7 +48,7 @@ static class Wells
         easel.Line(path, easel.Tokens.Line.Alpha(0.55f), width);
     }
 
-    /// <summary>What has been reached, with gloss on its upper third. Sits inside a bar.</summary>
+    /// <summary>Paints the filled part of a progress bar, with gloss on its upper third.</summary>
     public static void Fill(Easel easel, SpriteStyle style, SKRect box)
     {
         var bar = easel.Tokens.Sprite.Bar;

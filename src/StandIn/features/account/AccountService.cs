@@ -3,15 +3,15 @@ using System.Text.RegularExpressions;
 
 namespace StandIn;
 
-/// <summary>Registers accounts and hands out signed logins.</summary>
+/// <summary>Registers accounts and issues signed logins.</summary>
 public sealed partial class AccountService(Game game) : IFeature
 {
-    // What the client knows the reasons of a refusal by.
+    // Error codes that clients know.
     const int NameProblem = -1, WrongForm = -2, WrongPassword = -3;
 
     const int LongestPassword = 64;
 
-    readonly PasswordDesk desk = new();
+    readonly PasswordHashQueue desk = new();
 
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
 
@@ -23,7 +23,7 @@ public sealed partial class AccountService(Game game) : IFeature
         on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
-    /// <summary>An account with which nobody has played yet may be that of whoever asks: the answer was lost, and he asks again.</summary>
+    /// <summary>An account without characters may be the player's own: if the first response was lost, the client registers again.</summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? async () => ask.NewPassword = await desk.DigestOfNew(ask["password"]) : null;
 
@@ -42,7 +42,7 @@ public sealed partial class AccountService(Game game) : IFeature
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
-        // Somebody may have left the name since its password was left alone.
+        // The name may have become free after the check that decides whether to hash a new password.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);
@@ -50,7 +50,7 @@ public sealed partial class AccountService(Game game) : IFeature
         return Grant(account.Uid);
     }
 
-    /// <summary>A guest takes a name and a password and keeps everything else.</summary>
+    /// <summary>Gives a guest account a name and a password. Everything else stays.</summary>
     object? Bind(WebRequest ask)
     {
         if (!IsOwn(ask)) return null;
@@ -78,7 +78,7 @@ public sealed partial class AccountService(Game game) : IFeature
 
     Account? Find(string name) => game.Registry.Accounts.TryGetValue(Key(name), out var uid) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 
-    /// <summary>Two names that differ only in case would be taken for one another.</summary>
+    /// <summary>Names that differ only in case would be confused.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
     static bool IsSound(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;
@@ -86,7 +86,7 @@ public sealed partial class AccountService(Game game) : IFeature
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };
 
-    /// <summary>Letters of any language, with the marks that belong to them.</summary>
+    /// <summary>Letters of any language, with combining marks.</summary>
     [GeneratedRegex(@"\A[\p{L}\p{M}\p{Nd}_]{5,16}\z")]
     private static partial Regex Name();
 }

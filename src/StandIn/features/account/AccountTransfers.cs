@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Moves what an account owns to the account of another device, by a code and a password. A code works once.</summary>
+/// <summary>Moves an account's characters to another account, using a code and a password. A code works once.</summary>
 public sealed class AccountTransfers(Game game) : IFeature
 {
     const string Root = "/api/channel/ucenter/";
     const int Length = 10;
     const int Lasts = 7 * 24 * 3600;
-    const int MostTries = 5;
-    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const int MaxTries = 5;
+    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     Transfers Open => game.Store.Get<Transfers>("transfers");
 
@@ -31,28 +31,28 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (account.Roles.Count == 0) return Refuse("no-role");
         foreach (var (old, transfer) in Open.Codes.ToArray())
             if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
-        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Letters, Length));
+        var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Characters, Length));
         Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + Lasts };
         return Ok(code);
     }
 
-    /// <summary>The roles move; the old account is left empty.</summary>
+    /// <summary>Moves the characters. The old account stays, but empty.</summary>
     object Use(Account account, string code, string password)
     {
         if (!Open.Codes.TryGetValue(code.Trim().ToUpperInvariant(), out var transfer) || transfer.Until <= game.Now) return Refuse("wrong-code");
         if (transfer.Password != password)
         {
-            // Whoever guesses may not go on for ever.
-            if (++transfer.Failures >= MostTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
+            // Limits the number of guesses.
+            if (++transfer.Failures >= MaxTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
             return Refuse("wrong-code");
         }
-        // The answer was lost, and the player asks again.
+        // The first response was lost, and the client repeats the request.
         if (transfer.UsedBy == account.Uid && account.Roles.Count > 0) return Ok("");
         if (transfer.UsedBy.Length > 0) return Refuse("wrong-code");
         if (transfer.Account == account.Uid) return Refuse("same-account");
         if (account.Roles.Count > 0) return Refuse("has-role");
         var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
-        // The captain was deleted since: nobody would come along.
+        // The characters were deleted after the code was issued.
         if (old.Roles.Count == 0) return Refuse("wrong-code");
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
         (account.Roles, old.Roles) = (old.Roles, []);
@@ -61,7 +61,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         return Ok("");
     }
 
-    /// <summary>Hears only who knows the account and signs for it.</summary>
+    /// <summary>Answers only requests that are signed and name an existing account.</summary>
     object Signed(WebRequest ask, string[] names, Func<Account, object> answer)
     {
         if (!Publishers.IsSigned(ask, '@', game.Store.Get<Secrets>(Secrets.Name).AccountSalt, names)) return Refuse("wrong-sign");
@@ -89,7 +89,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         public string Password = "";
         public int Until;
         public int Failures;
-        /// <summary>The account that has what was handed over.</summary>
+        /// <summary>The account that used the code. Empty if it is unused.</summary>
         public string UsedBy = "";
     }
 }

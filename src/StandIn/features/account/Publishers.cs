@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>What publishers' editions ask for beside the game: accounts, orders, checks of purchases, and an address for pushed news.</summary>
+/// <summary>Web requests of publishers' editions: accounts, orders, purchase checks and the registration for push messages.</summary>
 public sealed class Publishers(Game game) : IFeature
 {
     const int LongestName = 128;
@@ -23,12 +23,12 @@ public sealed class Publishers(Game game) : IFeature
     static object Done => new { result = "ok" };
     static object Refused => new { result = "refused" };
 
-    /// <summary>Exchanges a publisher's or a device's account for one of the game, which it gets at its first login.</summary>
+    /// <summary>Returns the game account of a publisher's or device's account, and creates it at the first login.</summary>
     object LogIn(WebRequest ask)
     {
         var name = ask["username"];
         if (name.Length is 0 or > LongestName || !IsSigned(ask, '@', Secrets.AccountSalt, "username", "type")) return Refused;
-        // Names that players choose have no colon.
+        // Names that players choose have no colon, so the two kinds cannot collide.
         var key = $"{ask["type"]}:{name}";
         if (game.Registry.Accounts.TryGetValue(key, out var known)) return new { result = "ok", content = known };
         if (!HasRoom(game)) return Refused;
@@ -36,16 +36,19 @@ public sealed class Publishers(Game game) : IFeature
         return new { result = "ok", content = uid };
     }
 
-    /// <summary>A day brings no more new players of publishers than anybody can need: no password slows down whoever makes them up.</summary>
+    /// <summary>
+    /// Counts a new publisher account, and returns whether the daily limit allows it. These accounts need no password, so scripts could create any
+    /// number of them.
+    /// </summary>
     internal static bool HasRoom(Game game)
     {
-        const int most = 200;
+        const int max = 200;
         var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
         if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
-        return ++made.Count <= most;
+        return ++made.Count <= max;
     }
 
-    /// <summary>How many accounts of publishers' players were made on a day.</summary>
+    /// <summary>The number of publisher accounts created on a day.</summary>
     public sealed class NewAccounts
     {
         public int Day;
@@ -53,8 +56,8 @@ public sealed class Publishers(Game game) : IFeature
     }
 
     /// <summary>
-    /// Hands out what a receipt proves to be paid, once. A known receipt comes again when its answer was lost: it is as good as at first, or its
-    /// store would show it for ever.
+    /// Delivers the product of a valid receipt, once. A repeated receipt is confirmed again: if the first response was lost, the store would keep
+    /// sending it.
     /// </summary>
     object CheckPurchase(WebRequest ask)
     {
@@ -64,7 +67,7 @@ public sealed class Publishers(Game game) : IFeature
         var before = role[RoleKey.Gold];
         if (Purchases.Add(receipt.Number)) role.Deliver(product);
         var gold = role[RoleKey.Gold] - before;
-        // What came on top was not paid for.
+        // Bonus gold was not paid for.
         role.CountBoughtGold(product.getgoldnum > 0 ? Math.Min(gold, product.getgoldnum) : gold);
         role.Send(new charge_success_s2c(receipt.Charge, (int)gold));
         return new { result = "ok", contents = receipt.Product };
@@ -75,7 +78,7 @@ public sealed class Publishers(Game game) : IFeature
     internal static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
         Secrets.Fit(ask["sign"], Secrets.Digest(string.Join(separator, names.Select(name => ask[name])) + ending));
 
-    /// <summary>What a store gives to whoever has paid: the product, a number that no other purchase has, and for whom it is. Its end proves it.</summary>
+    /// <summary>A store's receipt: the product, a unique purchase number and the buyer. A signature at the end proves it.</summary>
     sealed record Receipt(string Product, string Number, int Charge, long Role)
     {
         public static Receipt? Read(string text, Secrets secrets)
@@ -86,7 +89,7 @@ public sealed class Publishers(Game game) : IFeature
         }
     }
 
-    /// <summary>The numbers of the purchases that were handed out.</summary>
+    /// <summary>The numbers of the purchases that were delivered.</summary>
     public sealed class PurchaseBook
     {
         public const string Name = "purchases";

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>How a role does in its first days at the fair.</summary>
+/// <summary>A player's progress at the fair for new players.</summary>
 public sealed class FirstDays
 {
     public List<TaskRecord> Tasks = [], Aside = [];
@@ -9,13 +9,15 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The first days at the fair. A tent opens on each day of a role, with tasks and two prizes for those who have claimed some of them, the second
-/// one for those with a ticket. On the last day nothing new opens.
+/// The fair for new players. Each day opens a tent with tasks, and with two prizes for claiming some of them. The second prize needs a ticket.
+/// Nothing new opens on the last day.
 /// </summary>
-public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts, IOwes
+public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
-    /// <summary>Clients close their windows when a new day finds no time left, so it ends a moment before.</summary>
+    /// <summary>
+    /// In seconds. The countdown ends slightly before midnight, since clients only close their windows if no time is left when the new day starts.
+    /// </summary>
     const int Moment = 2;
 
     public void Register(Routes on)
@@ -58,7 +60,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
         var days = role.State<FirstDays>();
         if (days.HasCard || days.IsOver)
         {
-            // It opens nothing, but it was paid.
+            // The ticket opens nothing any more, but the player has paid for it.
             role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
             return;
         }
@@ -87,7 +89,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
         if (tasks.Length == 0) return;
         days.Tasks.AddRange(tasks);
         role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
-        // What can be claimed at once is news, of which the other message says nothing.
+        // Clients do not show a badge for added tasks. Tasks that can be claimed at once need this message, too.
         role.Send(new novice_update_s2c([.. tasks.Where(role.IsDone).Select(role.ToWire)]));
     }
 
@@ -102,14 +104,14 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
         role.Send(new novice_recv_suc_s2c(task.Id, rewards));
     }
 
-    /// <summary>A claimed task counts for the prizes of its own tent.</summary>
+    /// <summary>Counts a claimed task for the prizes of its tent, and returns the prizes that changed.</summary>
     TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
             : [];
 
-    /// <summary>Tasks that are done, and the prizes of their tents.</summary>
-    public Owed Owes(Role role)
+    /// <summary>Rewards of completed tasks, including the prizes of their tents.</summary>
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();
         return role.PayOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
@@ -119,7 +121,7 @@ public sealed class Carnival(Game game) : IFeature, ICountsDeeds, ISellsProducts
     {
         role.ForgetOld(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
-        role.Settle(Owes(role));
+        role.Settle(Unclaimed(role));
         (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }

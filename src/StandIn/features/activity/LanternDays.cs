@@ -1,25 +1,24 @@
 namespace StandIn;
 
-/// <summary>For some days a tree stands before the town, with a gift for the captain below it.</summary>
-public sealed class LanternDays(Game game) : IFeature, IAct
+/// <summary>An event of a few days, with one gift below a tree outside the town.</summary>
+public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, Waits = 0, IsTaken = 1;
 
     rw[] Gift => game.Prizes("LANTERNS");
 
-    public Season Season => Almanac.Lanterns;
+    public Season Season => EventCalendar.Lanterns;
 
-    /// <summary>By then a player knows the town.</summary>
+    /// <summary>New players should get to know the town first.</summary>
     public int FirstLevel => 5;
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(Acts.Has(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
+    public void Greet(Role role) => role.Send(SeasonalEvents.Has(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
 
     public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game).Left, GiftOf(role)));
 
-    /// <summary>Nobody's gift is left in the rain.</summary>
-    public Owed Owes(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : Owed.Nothing;
+    public UnclaimedRewards Unclaimed(Role role) => GiftOf(role) == Waits ? new("MAIL_LANTERNS", Gift) : UnclaimedRewards.Nothing;
 
     public void End(Role role)
     {
@@ -31,7 +30,7 @@ public sealed class LanternDays(Game game) : IFeature, IAct
 
     void Claim(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
         role.During<Unwrapped>(Season).Gift = true;
         role.Give(Gift);

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>The second day at the fair, with something to claim, for trying its windows.</summary>
-public sealed class SampleCarnival : ITrial
+/// <summary>Prepares the second day at the fair, with some rewards to claim.</summary>
+public sealed class SampleCarnival : IWindowSetup
 {
     const int Day = 2;
 
@@ -18,7 +18,7 @@ public sealed class SampleCarnival : ITrial
         tasks[2].IsClaimed = true;
     }
 
-    /// <param name="arguments">The day whose tasks are wanted.</param>
+    /// <param name="arguments">The day whose tasks are shown.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == CARNIVAL_TASK_WND) CarnivalManager.Instance.OpenTaskInfo(int.TryParse(arguments, out var day) ? day : Day);

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>Three days at the fair, of which the second has come, whatever the day of the month is.</summary>
-public sealed class SampleFair : ITrial
+/// <summary>Shows the second day of the three-day check-in, whatever the date is.</summary>
+public sealed class SampleFair : IWindowSetup
 {
     public bool Leads(string window) => window == WndNameDefine.THREE_CHECKIN_WND;
 

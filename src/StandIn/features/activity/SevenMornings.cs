@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A present for each of the first seven days on which a player comes, to be taken in any order and at any time.</summary>
+/// <summary>A reward for each of the first seven days on which a player logs in. Rewards can be claimed later, and in any order.</summary>
 public sealed class SevenMornings(Game game) : IFeature
 {
     const int IsTaken = 320, IsNotLaid = 321;
@@ -15,13 +15,13 @@ public sealed class SevenMornings(Game game) : IFeature
         Refusal.If(taken.Contains(ask.day), IsTaken);
         Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
         taken.Add(ask.day);
-        var rewards = Spoils.All(row.rewards);
+        var rewards = RewardLists.All(row.rewards);
         role.Give(rewards);
         role.Send(new seven_checkin_add_recved_s2c(ask.day, rewards));
         role.Send(new seven_checkin_recv_success_s2c(ask.day));
     }
 
-    /// <summary>The days whose present has been taken.</summary>
+    /// <summary>The days whose reward was claimed.</summary>
     public sealed class Nests
     {
         public List<byte> Taken = [];

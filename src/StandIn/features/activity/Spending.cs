@@ -1,21 +1,21 @@
 namespace StandIn;
 
-/// <summary>In some weeks gold that is spent brings something back.</summary>
-public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
+/// <summary>A seasonal event with rewards for spending gold.</summary>
+public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     readonly Goals goals = new(game, "SPENDING");
 
     public sealed class Spent : Goals.Count;
 
-    public Season Season => Almanac.Spending;
+    public Season Season => EventCalendar.Spending;
 
-    static Spent Of(Role role) => role.During<Spent>(Almanac.Spending);
+    static Spent Of(Role role) => role.During<Spent>(EventCalendar.Spending);
 
     public void Register(Routes on) => on.Msg<acc_cost_recv_c2s>(Claim);
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -30,20 +30,20 @@ public sealed class Spending(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new acc_cost_act_start_s2c(start, end, Tiers, 0, []));
     }
 
-    public Owed Owes(Role role) => new("MAIL_SPENDING", goals.LeftOf(Of(role)));
+    public UnclaimedRewards Unclaimed(Role role) => new("MAIL_SPENDING", goals.LeftOf(Of(role)));
 
     public void End(Role role) => role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed != Deed.SpentGold || !Acts.Has(role, this)) return;
+        if (deed != Deed.SpentGold || !SeasonalEvents.Has(role, this)) return;
         Of(role).Amount += count;
         role.Send(new acc_cost_update_acc_cost_s2c(Of(role).Amount));
     }
 
     void Claim(Role role, acc_cost_recv_c2s ask)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var prizes = goals.Claim(role, Of(role), ask.cost);
         role.Send(new acc_cost_add_recved_s2c(ask.cost));
         role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));

@@ -1,15 +1,15 @@
 namespace StandIn;
 
-/// <summary>A juggler at the fair lets one prize down a day, three in all and in their order.</summary>
-public sealed class ThreeDays(Game game) : IFeature, IAct
+/// <summary>A seasonal check-in with three prizes, one a day and in a fixed order.</summary>
+public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, CanClaim = 1;
 
     internal rw[] Prizes => game.Prizes("JUGGLER");
 
-    public Season Season => Almanac.CheckIn;
+    public Season Season => EventCalendar.CheckIn;
 
-    /// <summary>Its news is the last of each night, and has clients look again at all that waits on the new day.</summary>
+    /// <summary>Comes after the other features: its message makes clients update the badges of all activities for the new day.</summary>
     public int Order => 1000;
 
     public void Register(Routes on) => on.Msg<three_checkin_recv_c2s>((role, _) => Claim(role));
@@ -27,9 +27,9 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>The prize of the last day on which the player was here, if it stayed in the air.</summary>
-    public Owed Owes(Role role) =>
-        Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : Owed.Nothing;
+    /// <summary>The prize of the last day on which the player was online, if it was not claimed.</summary>
+    public UnclaimedRewards Unclaimed(Role role) =>
+        Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 
     public void End(Role role)
     {
@@ -41,11 +41,11 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 
     Catches Of(Role role) => role.During<Catches>(Season);
 
-    byte Tag(Role role) => Acts.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
+    byte Tag(Role role) => SeasonalEvents.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
-        if (!Acts.Has(role, this)) return (new msg_date(), new msg_date(), 0);
+        if (!SeasonalEvents.Has(role, this)) return (new msg_date(), new msg_date(), 0);
         var (start, end) = Season.Span(game);
         return (DateOf(game.DateOf(start)), DateOf(game.DateOf(end - 1)), Runs);
     }
@@ -54,7 +54,7 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
 
     void Claim(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var catches = Of(role);
         Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
         var prize = Prizes[catches.Caught++];
@@ -65,7 +65,7 @@ public sealed class ThreeDays(Game game) : IFeature, IAct
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
-    /// <summary>The prizes that a role has got, and the day of the last one.</summary>
+    /// <summary>The number of prizes claimed, and the day of the last one.</summary>
     public sealed class Catches
     {
         public byte Caught;

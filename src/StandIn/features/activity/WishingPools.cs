@@ -2,7 +2,7 @@ using static Client.BuildingInfoDefine;
 
 namespace StandIn;
 
-/// <summary>A few wishes a day in the own pool, and one in the pool of each of some others.</summary>
+/// <summary>A few wishes a day in the player's own pool, and one in each of several other players' pools.</summary>
 public sealed class WishingPools(Game game) : IFeature
 {
     const int Usual = 6, Rare = 1;
@@ -42,16 +42,18 @@ public sealed class WishingPools(Game game) : IFeature
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
         wished.Add(id);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), Number(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY));
-        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
+        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
         role.Send(new wish_pool_add_other_roleid_s2c(id));
         var (slot, rewards) = ComeTrue(role, static row => (row.other_rewards, row.other_special));
         role.Send(new wish_pool_do_in_other_success_s2c(slot, rewards));
     }
 
-    /// <summary>It stands from the beginning, but as a ruin.</summary>
+    /// <summary>The pool exists from the beginning, but as a ruin.</summary>
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
-    /// <summary>Whoever has no room gets it by mail: else he could wish again until it suits him.</summary>
+    /// <summary>
+    /// Rewards for which there is no room are sent by mail. With a refusal, players could repeat the wish until they like the result.
+    /// </summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
@@ -65,7 +67,7 @@ public sealed class WishingPools(Game game) : IFeature
 
     int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
 
-    /// <summary>How often the player has wished at home, and in whose pools.</summary>
+    /// <summary>The number of wishes at home, and the players in whose pools the role has wished.</summary>
     public sealed class Wished
     {
         public byte AtHome;

@@ -2,24 +2,24 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>A tower that stays for some days: few tries, and each victory brings points that earn prizes.</summary>
-public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsResource
+/// <summary>A seasonal tower with few attempts. Victories bring points, and points bring prizes.</summary>
+public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const int Entrance = 1, Place = 4;
 
-    /// <summary>How a role stands in one of its times.</summary>
+    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class TrialRecord
     {
         public int LastFloor, Bought, Fights, Score;
         public List<int> Prizes = [];
-        /// <summary>A fight has begun in this time.</summary>
+        /// <summary>Whether the current fight began in this occurrence.</summary>
         public bool IsFighting;
     }
 
-    public Season Season => Almanac.LimitedTower;
+    public Season Season => EventCalendar.LimitedTower;
     public int FirstLevel => 12;
 
-    static TrialRecord Of(Role role) => role.During<TrialRecord>(Almanac.LimitedTower);
+    static TrialRecord Of(Role role) => role.During<TrialRecord>(EventCalendar.LimitedTower);
 
     int Number(string key) => game.Table<limit_explore_common_proto>().Find(key)?.value ?? 0;
 
@@ -32,25 +32,25 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
 
     public void Greet(Role role)
     {
-        var standing = Acts.Has(role, this) ? Of(role) : null;
+        var standing = SeasonalEvents.Has(role, this) ? Of(role) : null;
         role.Send(standing is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
             : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
     }
 
     public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game).Left, 0, 0, []));
 
-    public Owed Owes(Role role)
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var standing = Of(role);
         return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(row.Number))
-            .SelectMany(static row => Spoils.All(row.rewards)));
+            .SelectMany(static row => RewardLists.All(row.rewards)));
     }
 
     public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));
 
     TrialRecord Now(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         return Of(role);
     }
 
@@ -80,7 +80,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
 
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>The road has been gone as far as this floor and all below it ask for.</summary>
+    /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
     void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.NoTriesLeft);
@@ -106,15 +106,15 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
         role.Send(new limit_adventure_challenge_times_update_s2c(++standing.Fights));
     }
 
-    /// <summary>Who comes back when the fire is out gets what he has found, but no points.</summary>
+    /// <summary>If the event ended during the fight, the player gets the rewards but no points.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);
         var floor = FloorRow(battle.Stage.Level);
-        var rewards = Spoils.Of(floor.rewards);
+        var rewards = RewardLists.Of(floor.rewards);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         role.Did(Deed.Climbed);
-        if (!Acts.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        if (!SeasonalEvents.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
         standing.IsFighting = false;
         if (battle.Stage.Level > standing.LastFloor) role.Send(new limit_adventure_progress_update_s2c(standing.LastFloor = battle.Stage.Level));
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
@@ -124,10 +124,10 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, IAct, IKeepsRe
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
 
-    public long Count(Role role, int resource) => Acts.Has(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.Has(role, this) ? Of(role).Score : 0;
 
     public void Change(Role role, int resource, int by)
     {
-        if (Acts.Has(role, this)) role.Send(new limit_adventure_update_score_s2c(Of(role).Score += by));
+        if (SeasonalEvents.Has(role, this)) role.Send(new limit_adventure_update_score_s2c(Of(role).Score += by));
     }
 }

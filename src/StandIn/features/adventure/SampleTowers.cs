@@ -2,12 +2,12 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> to the towers: some floors are passed, and somebody would lend a hand.</summary>
-public sealed class SampleTowers : ITrial
+/// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and a hero on loan is available.</summary>
+public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;
 
-    /// <summary>Windows that stand over others, with what opens them.</summary>
+    /// <summary>Opens each window.</summary>
     static readonly Dictionary<string, Action> ways = new()
     {
         [ADVENTURE_ENTER_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ENTER_WND),
@@ -22,7 +22,7 @@ public sealed class SampleTowers : ITrial
 
     public void Prepare(Role role) => Climb(role);
 
-    /// <summary>Three floors of the first tower are passed, and two heroes wait there.</summary>
+    /// <summary>Passes three floors of the first tower, and adds two heroes on loan.</summary>
     public static void Climb(Role role)
     {
         var record = role.State<TowerRecord>();
@@ -37,12 +37,12 @@ public sealed class SampleTowers : ITrial
 
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
-    /// <summary>The hopes stand beside the helper's place in the team.</summary>
+    /// <summary>The goals appear next to the hero on loan, so the team selection must be open first.</summary>
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsStanding(BATTLE_PREPARE_WND) && !windows.isOpen(window))
+        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsFullyOpen(BATTLE_PREPARE_WND) && !windows.isOpen(window))
             windows.open(window, [AdventureManager.Instance.GetAssistDataById(Floor - 1), System.Numerics.Vector3.Zero]);
-        return windows.IsStanding(window);
+        return windows.IsFullyOpen(window);
     }
 }

@@ -3,11 +3,13 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>How others have won on a floor. People of the town have climbed every tower; their fights are fought when somebody wants to see them.</summary>
+/// <summary>
+/// Replays of other players' victories on each floor. The winners are simulated players, whose fights are only run when somebody watches them.
+/// </summary>
 public sealed class TowerHistory(Game game) : IFeature
 {
     const int Shown = 5, Ahead = 8, Size = 4, Tries = 12, MonsterLevels = 1000;
-    /// <summary>When the towers were opened again.</summary>
+    /// <summary>The date from which victories are shown: 1 January 2026.</summary>
     const int Opened = 1_767_225_600;
 
     public void Register(Routes on)
@@ -26,24 +28,24 @@ public sealed class TowerHistory(Game game) : IFeature
         });
     }
 
-    /// <summary>Always the same captains for a floor, by their numbers.</summary>
+    /// <summary>Returns the numbers of simulated players, always the same ones for a floor.</summary>
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
 
     adventure_lineup ToWire(int id, instance_explore_level_protoItem floor, int who, int time) =>
         new(id, who, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToOffer().hero)]);
 
-    /// <summary>Some levels above whoever waits there.</summary>
+    /// <summary>Creates a team some levels above the floor's enemies.</summary>
     Combatant[] Team(int id, instance_explore_level_protoItem floor, int who)
     {
         var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % MonsterLevels + Ahead;
         return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 
-    /// <summary>Only victories are worth looking at: whoever loses is a little stronger the next time.</summary>
+    /// <summary>Replays must show a victory, so a losing team gets stronger and tries again.</summary>
     battle_data Fight(instance_explore_level_protoItem floor, Combatant[] team)
     {
-        var (field, stage) = (new Battlefield(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));
+        var (field, stage) = (new BattleSimulator(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));
         for (var i = 0; i < Tries; i++)
         {
             var outcome = field.Fight(stage, team);

@@ -3,42 +3,41 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>How far a role has climbed in the towers, and who lends a hand there.</summary>
 public sealed class TowerRecord
 {
-    /// <summary>The last floor that was passed in each tower.</summary>
+    /// <summary>The last floor passed in each tower.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>Floors whose first prize was taken.</summary>
+    /// <summary>Floors whose first reward was claimed.</summary>
     public List<int> Prizes = [];
-    /// <summary>Who went last, by tower.</summary>
+    /// <summary>The last team in each tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<Helper> Helpers = [];
-    /// <summary>What the player knows of each tower: whether it is open.</summary>
+    /// <summary>The state of each tower that the client knows: open or closed.</summary>
     public SortedDictionary<int, byte> Known = [];
 }
 
-/// <summary>A hero on loan. His floor is his number.</summary>
+/// <summary>A hero on loan, identified by the floor.</summary>
 public sealed class Helper
 {
     public int Floor;
     /// <summary>A row of dummy_hero_proto.</summary>
     public int Hero;
     public int Fights;
-    /// <summary>How much he leaves behind.</summary>
+    /// <summary>The number of items that the hero gives as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>Rows of quest_proto, and those of them that came true in the best of his fights.</summary>
+    /// <summary>Rows of quest_proto: the hero's goals, and those reached in the best fight.</summary>
     public int[] Hopes = [], Met = [];
 }
 
-/// <summary>Towers are climbed floor by floor. The first victory on each brings a prize, and sometimes somebody who lends a hand.</summary>
+/// <summary>Towers are climbed floor by floor. The first victory on each floor brings a reward, and sometimes a hero on loan.</summary>
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
     const byte Closed = 0, Open = 1, Always = 2;
     const int HopesOfHelper = 3, ChanceOfHelper = 4;
 
     /// <summary>The towers that are not always open.</summary>
-    static readonly Dictionary<int, Season> hours = new() { [2] = Almanac.Kiln, [3] = Almanac.BellTower };
+    static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
     /// <summary>Rows of instance_proto, by tower.</summary>
     static readonly int[] places = [0, 2, 4, 5];
@@ -179,7 +178,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         }
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.IsOwn).Select(static hero => hero.Id)]);
         role.Did(Deed.Climbed);
-        return new BattleEnd(true, Spoils.Of(floor.rewards));
+        return new BattleEnd(true, RewardLists.Of(floor.rewards));
     }
 
     static void Pass(Role role, instance_explore_level_protoItem floor)
@@ -195,7 +194,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
-    /// <summary>He still hopes for something and is not tired yet.</summary>
+    /// <summary>Returns a hero on loan who has goals and fights left.</summary>
     static Helper Ready(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
@@ -206,17 +205,17 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
-        if (Luck.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
+        if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
     }
 
-    /// <summary>Somebody as strong as the floor wants it, with three hopes of different kinds.</summary>
+    /// <summary>Adds a hero on loan whose strength suits the floor, with three goals of different types.</summary>
     internal void SendHelper(Role role, instance_explore_level_protoItem floor)
     {
         int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
-        Luck.Shuffle(hopes);
+        GameRandom.Shuffle(hopes);
         var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
             Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
@@ -236,7 +235,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         return lent;
     }
 
-    /// <summary>The best of his fights counts. Whoever has left meanwhile hopes for nothing.</summary>
+    /// <summary>Keeps the best result. The hero may have left during the fight.</summary>
     void Remember(Role role, int floor, int[] met)
     {
         if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;

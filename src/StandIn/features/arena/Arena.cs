@@ -2,30 +2,30 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>How a role stands in the arena.</summary>
-public sealed class Duels
+[SavedAs("Duels")]
+public sealed class ArenaProgress
 {
     /// <summary>A row of mirror_grade_proto; 0 before the first visit.</summary>
     public int Grade;
-    /// <summary>Victories in this grade, and all there have been.</summary>
+    /// <summary>Victories in the current grade, and in total.</summary>
     public int Wins, Victories;
     public int Left;
-    /// <summary>How many rivals were exchanged today.</summary>
+    /// <summary>The number of rivals replaced today.</summary>
     public int Exchanged;
-    /// <summary>The day up to which fights have been added.</summary>
+    /// <summary>The day up to which daily fights were added.</summary>
     public int Day;
-    /// <summary>The heroes who fight, and who defend meanwhile.</summary>
+    /// <summary>The heroes of the last fight. They also defend against other players.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
-    /// <summary>The players who stand in this list, or have stood there.</summary>
+    /// <summary>The real players in the current list, including those who were replaced.</summary>
     public SortedSet<long> Friends = [];
-    /// <summary>When others come.</summary>
+    /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
-    /// <summary>The next list is the first of a new grade.</summary>
+    /// <summary>Whether the next list is the first of a new grade.</summary>
     public bool HasRisen;
 }
 
-/// <summary>Somebody whom a role can fight, with the team as it stood when the list was made.</summary>
+/// <summary>An opponent, with the team as it was when the list was made.</summary>
 public sealed class Rival
 {
     public byte Place;
@@ -34,23 +34,23 @@ public sealed class Rival
     public bool IsBeaten;
 }
 
-/// <summary>What honour buys, each week.</summary>
-public sealed class HonourGoods : Sold;
+/// <summary>Weekly purchases in the honour shop.</summary>
+public sealed class HonourGoods : PurchaseCounts;
 
-/// <summary>The arena: nine rivals at a time, who never notice that they fight. Victories lead through chests and grades.</summary>
+/// <summary>The arena, with nine rivals at a time. They are not notified of fights. Victories bring chests and higher grades.</summary>
 public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Field = 1;
-    /// <summary>Both sides strike harder with each round.</summary>
+    /// <summary>A skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>Whoever comes from a fight still sees the list in which it was.</summary>
+    /// <summary>In seconds. The list stays this long after a fight, so that the player sees the result.</summary>
     const int LookBack = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
     readonly ArenaRivals rivals = new(game);
 
-    /// <summary>The people of the town stand there with the same heroes every day. To gather them takes long, and everybody would wait.</summary>
+    /// <summary>Cached, since it takes long to create the teams of simulated players, which never change.</summary>
     readonly Dictionary<long, display_hero[]> people = [];
 
     public bool Leads(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
@@ -73,7 +73,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             (byte)duels.Grade, duels.Team));
     }
 
-    /// <summary>Each night brings new fights, up to a limit, but after a Sunday the shop fills up instead.</summary>
+    /// <summary>Each day adds fights, up to a limit. Mondays restock the shop instead.</summary>
     public void NewDay(Role role)
     {
         var duels = Of(role);
@@ -84,18 +84,18 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
     }
 
-    /// <summary>The fights that a role has left, also before its day has begun.</summary>
+    /// <summary>The number of fights left, including those of a day for which NewDay has not run yet.</summary>
     internal int LeftToday(Role role)
     {
         var duels = Of(role);
-        var (added, most) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
-        return Math.Max(duels.Left, (int)Math.Min(most, duels.Left + (long)added * DaysSince(duels)[false].Count()));
+        var (added, max) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
+        return Math.Max(duels.Left, (int)Math.Min(max, duels.Left + (long)added * DaysSince(duels)[false].Count()));
     }
 
-    /// <summary>The days that have begun since fights were added last, Mondays apart.</summary>
-    ILookup<bool, int> DaysSince(Duels duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
+    /// <summary>The days since fights were last added, grouped by whether they are Mondays.</summary>
+    ILookup<bool, int> DaysSince(ArenaProgress duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
 
-    /// <summary>Those whom he was to meet meet somebody else.</summary>
+    /// <summary>Replaces the deleted player in all lists of rivals.</summary>
     public void Forget(Role role)
     {
         ArenaRivals.Board(game).Forget(role.Id);
@@ -111,7 +111,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        // A client asks again as soon as the time is over.
+        // In seconds. Clients ask again as soon as the time is over, so a list that is about to expire counts as expired.
         const int tooShort = 3;
         var duels = Of(role);
         var isNew = duels.HasRisen || duels.Until - game.Now < tooShort;
@@ -125,7 +125,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var (duels, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        // Nobody pays for somebody whom he cannot fight.
+        // Nobody should pay for a rival without a fight left.
         Refusal.If(duels.Left == 0, Refusal.EnoughForToday);
         var price = game.Table<mirror_refresh_rival_proto>().FindById(duels.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
@@ -144,7 +144,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Place);
     }
 
-    /// <summary>Against one of the best, for nothing but the experience.</summary>
+    /// <summary>Starts a practice fight against one of the best players. It costs and earns nothing.</summary>
     void Try(Role role, mirror_test_fight_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
@@ -192,11 +192,11 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return new BattleEnd(true, [Honour(Victory)]);
     }
 
-    /// <summary>The list may have changed while the fight went on.</summary>
-    static Rival? Opponent(Duels duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
+    /// <summary>The list may have changed during the fight.</summary>
+    static Rival? Opponent(ArenaProgress duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
-    /// <summary>One more victory: it may bring a chest, and the last chest a new grade.</summary>
-    void Rise(Role role, Duels duels)
+    /// <summary>Counts a victory. Certain victories bring a chest, and the last chest brings a new grade.</summary>
+    void Rise(Role role, ArenaProgress duels)
     {
         duels.Victories++;
         role.HasReached(RankDefine.RankType.MIRROR);
@@ -211,16 +211,16 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
             role.Send(new mirror_update_grade_s2c((byte)duels.Grade));
         }
-        var rewards = Spoils.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
+        var rewards = RewardLists.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }
 
-    // The best
+    // Ranking
 
     public bool Ranks(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
-    public int Score(Role role, RankDefine.RankType type) => role.State<Duels>().Victories;
+    public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
 
     public display_hero[] Heroes(Role viewer, long role)
     {
@@ -247,9 +247,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     // Looking things up
 
-    Duels Of(Role role)
+    ArenaProgress Of(Role role)
     {
-        var duels = role.State<Duels>();
+        var duels = role.State<ArenaProgress>();
         if (duels.Grade == 0) (duels.Grade, duels.Left, duels.Day) = (1, Grade(1)!.addtimes, game.Today);
         return duels;
     }
@@ -260,7 +260,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Of(role).Rivals.Find(rival => rival.Place == place) ?? throw new Refusal(Refusal.Failed);
     }
 
-    /// <summary>Those whom the role stands before, or else those who defend for one of the best.</summary>
+    /// <summary>The rival's team in the offered battle, or else the team that defends for a ranked player.</summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 
     static hero_inspect_info Page(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToPage();

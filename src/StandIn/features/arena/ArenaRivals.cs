@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>What the arena knows of everybody.</summary>
+/// <summary>Arena data shared by all players.</summary>
 public sealed class ArenaBoard
 {
-    /// <summary>Players who have a team there.</summary>
+    /// <summary>Players who have a team in the arena.</summary>
     public SortedSet<long> Players = [];
-    /// <summary>How often somebody's team has held its mirror.</summary>
+    /// <summary>The number of successful defences of each player's team.</summary>
     public SortedDictionary<long, int> Held = [];
 
     public void Hold(long role) => Held[role] = Held.GetValueOrDefault(role) + 1;
@@ -17,28 +17,28 @@ public sealed class ArenaBoard
     }
 }
 
-/// <summary>Who stands before the mirrors: players with the teams that they have left there, and people of the town.</summary>
+/// <summary>Chooses arena rivals among players and simulated players.</summary>
 sealed class ArenaRivals(Game game)
 {
-    const int Count = 9, TeamSize = 4, MostPlayers = 3;
+    const int Count = 9, TeamSize = 4, MaxPlayers = 3;
     const int Stay = 6 * 60 * 60;
-    /// <summary>The weakest and the strongest, in thousandths of the player's own strength.</summary>
+    /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>From this league on, people of the town are so much stronger in each.</summary>
+    /// <summary>Above this grade, simulated players get stronger with each grade, per thousand.</summary>
     const int Easy = 4, Stronger = 30;
-    /// <summary>How strong neighbours are for whom it may concern, by their level.</summary>
-    const int ForceOfLevel = 260, LeastForce = 2_000;
-    /// <summary>How many levels friends may be apart to meet here, however strong their teams are.</summary>
+    /// <summary>The strength of simulated players in the ranking: a minimum, and an amount for each level.</summary>
+    const int ForceOfLevel = 260, MinForce = 2_000;
+    /// <summary>The maximum level difference between friends who meet in the arena, however strong their teams are.</summary>
     const int NearLevels = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
-    /// <summary>Nine others, the weakest first. Friends and guild-mates are among them before other players.</summary>
-    public void Renew(Role role, Duels duels)
+    /// <summary>Creates a list of nine rivals, the weakest first. Friends and guild members come before other players.</summary>
+    public void Renew(Role role, ArenaProgress duels)
     {
         var force = BotPlayers.StrengthOf(role, TeamSize);
         var friends = Friends(role).ToArray();
-        var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MostPlayers).ToArray();
+        var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MaxPlayers).ToArray();
         duels.Friends = [.. players.Select(static rival => rival.Role)];
         var people = People([]);
         duels.Rivals =
@@ -50,13 +50,15 @@ sealed class ArenaRivals(Game game)
         duels.Until = game.Now + Stay;
     }
 
-    /// <summary>A friend whom the list has not had yet does not wait until it changes: one of the town's people, about as strong, makes way.</summary>
-    public void Join(Role role, Duels duels)
+    /// <summary>
+    /// Adds friends who were not in the list yet, without waiting for the next list. Each replaces a simulated player of similar strength.
+    /// </summary>
+    public void Join(Role role, ArenaProgress duels)
     {
         foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
         {
             var force = BotPlayers.Force(friend.Team);
-            if (duels.Friends.Count >= MostPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
+            if (duels.Friends.Count >= MaxPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
                 .MinBy(rival => Math.Abs(BotPlayers.Force(rival.Team) - force)) is not { } other) return;
             friend.Place = other.Place;
             duels.Rivals[duels.Rivals.IndexOf(other)] = friend;
@@ -64,8 +66,8 @@ sealed class ArenaRivals(Game game)
         }
     }
 
-    /// <summary>Somebody who is not on the list yet, about as strong as the one who goes.</summary>
-    public Rival Another(Role role, Duels duels, byte place)
+    /// <summary>Creates a rival who is not in the list yet, about as strong as the one to be replaced.</summary>
+    public Rival Another(Role role, ArenaProgress duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
         var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(duels, place - 1, Count) / Client.Units.PerMille);
@@ -76,29 +78,29 @@ sealed class ArenaRivals(Game game)
     public mirror_rival ToWire(Rival rival) =>
         new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
-    /// <summary>The team that somebody has left there; nobody for whoever has none.</summary>
+    /// <summary>Returns the team that defends for a player. Empty if there is none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);
         if (Board(game).Players.Contains(id)) return TeamOf(role, viewer);
-        return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, LeastForce + ForceOfLevel * role.Display().rolelevel) : [];
+        return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
     }
 
-    /// <summary>How often a team has held its mirror. Neighbours have stood there for long.</summary>
+    /// <summary>The number of successful defences. Simulated players start with some.</summary>
     int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> People(HashSet<long> known)
     {
         long[] people = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !known.Contains(id))];
-        Luck.Shuffle(people);
+        GameRandom.Shuffle(people);
         return people;
     }
 
     static Rival Make(long id, Combatant[] team) => new() { Role = id, Team = team };
 
-    Rival Neighbour(long id, long force) => Make(id, BotPlayers.Team(game.Role(id), Luck.Next(int.MaxValue), force, TeamSize));
+    Rival Neighbour(long id, long force) => Make(id, BotPlayers.Team(game.Role(id), GameRandom.Next(int.MaxValue), force, TeamSize));
 
-    /// <summary>Friends and guild-mates of a similar level, whether they have fought here or not.</summary>
+    /// <summary>Friends and guild members of a similar level, including those who have never fought in the arena.</summary>
     static IEnumerable<Rival> Friends(Role role) => role.Companions
         .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= NearLevels)
         .Select(other => Make(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
@@ -107,16 +109,16 @@ sealed class ArenaRivals(Game game)
         Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
             .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
-    /// <summary>Those who have fought here last; the strongest of whoever has never fought.</summary>
+    /// <summary>The team of the player's last arena fight, or else the strongest heroes.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
     {
-        var team = role.State<Duels>().Team;
+        var team = role.State<ArenaProgress>().Team;
         if (team.Length == 0)
             return [.. Combatant.Copies(role, viewer).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         var copies = Combatant.Copies(role, viewer).Zip(role.Company.Heroes).ToDictionary(static pair => pair.Second.Id, static pair => pair.First);
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
-    static int ShareOf(Duels duels, int place, int of) =>
+    static int ShareOf(ArenaProgress duels, int place, int of) =>
         (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Client.Units.PerMille + Stronger * Math.Max(0, duels.Grade - Easy)) / Client.Units.PerMille;
 }

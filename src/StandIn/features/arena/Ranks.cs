@@ -2,19 +2,19 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>A feature by whose doings players are ranked.</summary>
+/// <summary>A feature that provides the scores of a leaderboard.</summary>
 public interface IRanks
 {
     bool Ranks(RankType type);
 
-    /// <summary>What a player has reached; 0 for nobody who counts.</summary>
+    /// <summary>The player's score. 0 if the player is not ranked.</summary>
     int Score(Role role, RankType type);
 
-    /// <summary>The heroes that stand beside a name.</summary>
+    /// <summary>The heroes shown next to a player's name.</summary>
     display_hero[] Heroes(Role viewer, long role) => [];
 }
 
-/// <summary>Who has reached what, and when, so that of two equals the earlier stands first.</summary>
+/// <summary>Scores and the times they were reached. Of two equal scores, the earlier one ranks higher.</summary>
 public sealed class RankBook
 {
     public sealed class Entry
@@ -22,11 +22,11 @@ public sealed class RankBook
         public int Score, Since;
     }
 
-    /// <summary>Players by kind of rank.</summary>
+    /// <summary>Players by type of leaderboard.</summary>
     public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
 }
 
-/// <summary>The leaderboards: all players of these servers, and the people of the town, who have been at it for longer.</summary>
+/// <summary>The leaderboards, with all players of these servers and the simulated players, who win ties.</summary>
 public sealed class Ranks(Game game) : IFeature
 {
     const int Shown = 50;
@@ -58,7 +58,7 @@ public sealed class Ranks(Game game) : IFeature
         role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.Since ?? 0));
     }
 
-    /// <summary>Something that ranks a player has changed. Of two equals the first to get there stands first, whoever looks when.</summary>
+    /// <summary>Updates a player's score right after a change, so that ties are decided by the time the score was reached.</summary>
     internal void Note(Role role, RankType type) => Note(role, type, SourceOf(type));
 
     void Note(Role role, RankType type, IRanks? source)
@@ -76,7 +76,7 @@ public sealed class Ranks(Game game) : IFeature
         return known;
     }
 
-    /// <summary>What no feature of its own keeps.</summary>
+    /// <summary>Scores that no other feature provides.</summary>
     int Score(Role role, RankType type) => type switch
     {
         RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
@@ -85,7 +85,7 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>Neighbours have come as far as their level says, and stay there. Expeditions are not for them.</summary>
+    /// <summary>The scores of simulated players, which depend on their level. They are not ranked in expeditions.</summary>
     IEnumerable<(long, int, int)> People(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
@@ -99,6 +99,6 @@ public sealed class Ranks(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>To be called whenever something has changed by which players are ranked.</summary>
+    /// <summary>Updates the role's score. Must be called after every change that affects a leaderboard.</summary>
     internal void HasReached(RankType type) => Game.Get<Ranks>().Note(this, type);
 }

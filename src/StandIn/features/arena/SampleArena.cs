@@ -1,14 +1,14 @@
 namespace StandIn;
 
-/// <summary>The arena after a few victories.</summary>
-public sealed class SampleArena : ITrial
+/// <summary>Prepares the arena as it is after some victories.</summary>
+public sealed class SampleArena : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND
         or WndNameDefine.MIRROR_GRADE_WND or WndNameDefine.MIRROR_BOX_REWARD_WND;
 
     public void Prepare(Role role)
     {
-        var duels = role.State<Duels>();
+        var duels = role.State<ArenaProgress>();
         (duels.Grade, duels.Wins, duels.Victories, duels.Left, duels.Day) = (3, 6, 31, 7, role.Game.Today);
     }
 
@@ -27,7 +27,7 @@ public sealed class SampleArena : ITrial
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window != WndNameDefine.MIRROR_FIGHT_WND || windows.isOpen(window)) return windows.IsStanding(window);
+        if (window != WndNameDefine.MIRROR_FIGHT_WND || windows.isOpen(window)) return windows.IsFullyOpen(window);
         var rival = windows.getWndByname(WndNameDefine.MIRROR_WND)?.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought);
         if (rival?.GetData() is MirrorRivalVo data) windows.open(window, [data]);
         return false;

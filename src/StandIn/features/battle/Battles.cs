@@ -3,19 +3,19 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn;
 
 /// <summary>
-/// Starts the battles of all modes and decides how they ended: the record that a client sends is fought again here. A
-/// battle counts once, and a new one takes the place of an open one.
+/// Starts the battles of all modes, and decides their results by replaying the client's record. A battle counts once, and a new one replaces an open
+/// one.
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
-    /// <summary>What a role may fight, and what it is fighting.</summary>
+    /// <summary>The battle offered to a role, and the battle in progress.</summary>
     public sealed class Standing
     {
         public Stage? Offer;
         public Battle? Open;
     }
 
-    readonly Battlefield field = new(game);
+    readonly BattleSimulator field = new(game);
 
     public void Register(Routes on)
     {
@@ -26,7 +26,7 @@ public sealed class Battles(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<MetNatures>().Skills]));
 
-    /// <summary>Tells the role what awaits it; its player chooses who goes.</summary>
+    /// <summary>Sends the details of a battle, so that the player can choose a team.</summary>
     public void Offer(Role role, Stage stage)
     {
         var standing = role.State<Standing>();
@@ -45,7 +45,7 @@ public sealed class Battles(Game game) : IFeature
         battle.Start = data.toByteArray()!;
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
-        // One offer is one battle.
+        // An offer is valid for one battle.
         (standing.Offer, standing.Open) = (null, battle);
         role.Send(data);
     }
@@ -56,7 +56,7 @@ public sealed class Battles(Game game) : IFeature
 
     IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
 
-    /// <summary>Those whom the player sends, in their places: standing, each of another kind, and none who was not offered.</summary>
+    /// <summary>Returns the chosen heroes in order of position. All must be available, able to fight and of different kinds.</summary>
     Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
     {
         Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
@@ -69,25 +69,30 @@ public sealed class Battles(Game game) : IFeature
         return team;
     }
 
-    /// <summary>The same battle once more, with other luck. The heroes are as they were before it.</summary>
+    /// <summary>Restarts the battle with a new random seed. The heroes are as they were before it.</summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
-        Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanBeginAnew: false }, Refusal.Failed);
+        Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
         var data = battle.Begun();
-        data.random_key = Luck.Key();
+        data.random_key = GameRandom.Key();
         battle.Start = data.toByteArray()!;
         role.Send(data);
     }
 
-    /// <summary>A hero has gone elsewhere: the fight in which he was in person never ends, or its wounds would follow him there.</summary>
+    /// <summary>
+    /// Cancels the current battle if a hero who takes part in person goes elsewhere. Otherwise the wounds would follow the hero there.
+    /// </summary>
     internal static void CallOff(Role role, long hero)
     {
         var standing = role.State<Standing>();
         if (standing.Open?.Team.Any(fighter => fighter.IsOwn && fighter.Id == hero) == true) standing.Open = null;
     }
 
-    /// <summary>What the player has seen of monsters is not explained to him again. Told any sooner, it would not be explained at all.</summary>
+    /// <summary>
+    /// Records the monster traits that the player has seen, so that the client explains each only once. Sent after the battle, since the client would
+    /// skip the explanation otherwise.
+    /// </summary>
     void Meet(Role role, Stage stage, IEnumerable<int[]> waves)
     {
         var met = role.State<MetNatures>().Skills;
@@ -95,7 +100,7 @@ public sealed class Battles(Game game) : IFeature
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
-    /// <summary>If the mode refuses, the battle stays open and nothing has come of it.</summary>
+    /// <summary>If the mode refuses, all changes are undone and the battle stays open.</summary>
     void End(Role role, battle_result_c2s ask)
     {
         var standing = role.State<Standing>();
@@ -113,32 +118,32 @@ public sealed class Battles(Game game) : IFeature
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
 
-    /// <summary>Finds and skills may have raised a fighter's health for the fight. Own heroes are told as they come home.</summary>
+    /// <summary>Finds and skills may raise a fighter's health for the battle. Own heroes are reported as they are after it.</summary>
     static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
     {
-        var (left, most) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
         if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
         {
-            most = FieldTeam.MostHealth(role, own);
-            left = most - own.Hurt;
+            max = FieldTeam.MaxHealth(role, own);
+            left = max - own.Hurt;
         }
-        return new battle_result_hero_info(member.p_id, left, most, [.. member.p_unusualIds]);
+        return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
     }
 
-    /// <summary>Health and wounds go home with those who were there in person. Whoever has left the player since is missed by nobody.</summary>
+    /// <summary>Applies lost health and wounds to the player's own heroes. Heroes who have left the player since are skipped.</summary>
     static void ComeHome(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
     {
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            // He lacks as much as there: what he has taken off meanwhile heals nothing.
+            // The missing health counts, so that taking off equipment during the battle heals nothing.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
-            FieldTeam.Suffer(role, hero, FieldTeam.MostHealth(role, hero) - lacks);
+            FieldTeam.Suffer(role, hero, FieldTeam.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) FieldTeam.Wound(role, hero, wounds);
         }
     }
 
-    /// <summary>Only those who were there in person can limp home: copies lose nothing.</summary>
+    /// <summary>Counts the battle for tasks. Copies of heroes lose nothing, so their defeats do not count.</summary>
     void Honour(Role role, Battle battle, bool isWon, int[] monsters)
     {
         if (!isWon)
@@ -153,7 +158,7 @@ public sealed class Battles(Game game) : IFeature
         foreach (var kind in bosses) role.Did(Deed.BeatKind + kind);
     }
 
-    /// <summary>The natures of monsters that have been explained to a player.</summary>
+    /// <summary>The monster traits that were explained to a player.</summary>
     public sealed class MetNatures
     {
         public SortedSet<int> Skills = [];

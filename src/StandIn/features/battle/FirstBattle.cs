@@ -2,19 +2,19 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn;
 
-/// <summary>How it all began: a new player fights the battle of those who came before.</summary>
+/// <summary>The battle of the prologue, which new players fight with the heroes of an earlier time.</summary>
 public sealed class FirstBattle(Game game) : IFeature
 {
     const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
 
-    /// <summary>With these dice each hero begins with several beads, so that the first lesson finds the pair that it points at.</summary>
+    /// <summary>With this random seed, each hero begins with several beads, including the pair that the first lesson points at.</summary>
     static readonly byte[] key = [4, 2, 3];
 
-    /// <summary>In their places.</summary>
+    /// <summary>In order of position.</summary>
     static readonly int[] heroes = [50101, 50201, 40201, 40101];
     static readonly int[][] waves = [[101_011, 101_016, 101_016, 101_016], [104_015, 113_013, 104_015], [160_011, 113_013]];
 
-    readonly Battlefield field = new(game);
+    readonly BattleSimulator field = new(game);
 
     public void Register(Routes on) => on.Msg<role_plot_battle_end_c2s>(static (role, _) => End(role));
 
@@ -23,7 +23,7 @@ public sealed class FirstBattle(Game game) : IFeature
         if (!role.State<RoleRecord>().KnowsBeginning) Tell(role);
     }
 
-    /// <summary>Whoever has seen it to its end, or skipped it, has something to mend the town with.</summary>
+    /// <summary>Gives the player resources for the first repairs, whether the battle was finished or skipped.</summary>
     static void End(Role role)
     {
         var record = role.State<RoleRecord>();
@@ -36,12 +36,11 @@ public sealed class FirstBattle(Game game) : IFeature
     {
         var attack = new team_bdata(1, role.Id, role.Display(), [.. heroes.Select(Legend)], [], 0);
         var defense = field.Waves(new Stage { Waves = waves });
-        // Natures are explained when they are met, and this is not the time for it.
+        // Removes passive skills, since the client would interrupt the battle to explain them.
         foreach (var monster in defense.SelectMany(static wave => wave.members)) monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().FindById(skill)?.type == Active)];
         role.Send(new plot_script_battle_data_s2c([attack], defense, key, Place, Outpost));
     }
 
-    /// <summary>As strong as the stories say.</summary>
     hero_bdata Legend(int id, int index)
     {
         var row = game.Table<servant_hero_proto>().FindById(id)!;

@@ -3,18 +3,18 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> into a battle, for trying it and for tests.</summary>
-public sealed class SampleBattle : ITrial
+/// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for trying it and for tests.</summary>
+public sealed class SampleBattle : IWindowSetup
 {
-    /// <summary>No window: there the player's team meets monsters.</summary>
+    /// <summary>Not a window, but a battle against monsters.</summary>
     const string Battle = "battle";
 
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
-    // What a battle may be asked to be
+    // Options of a battle
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>Rows of heroes have smaller numbers, and those of places even smaller ones.</summary>
+    /// <summary>Ranges of row numbers, which show what a number in the arguments means. Places are below FirstHero.</summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -25,9 +25,9 @@ public sealed class SampleBattle : ITrial
         else Offer(host);
     }
 
-    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsStanding(window);
+    public bool IsThere(string window, string arguments) => window == Battle ? HasBegun(arguments.Split(' ')) : PopWindowManager.Instance.IsFullyOpen(window);
 
-    /// <summary>The player is asked who goes.</summary>
+    /// <summary>Opens the team selection.</summary>
     public static void Offer(StandInHost host)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -40,10 +40,11 @@ public sealed class SampleBattle : ITrial
         });
     }
 
-    /// <summary>The first heroes that the player has go.</summary>
-    /// <param name="wishes">"boss": a leader is there; "entrance": he is seen coming; "fall": the heroes will lose; "win": they will win soon; "story": it is the one
-    /// with which the game begins, with "win" its end; "finds": the team has found something on its way; numbers name heroes, foes, the place and what they show first
-    /// by their rows, or a fight of the road; the name of a type, such as "mirror", makes it one of that type.</param>
+    /// <summary>Starts a battle with the player's first heroes.</summary>
+    /// <param name="wishes">"boss": with a boss; "entrance": the boss's entrance is shown; "fall": the heroes will lose; "win": they will win soon;
+    /// "story": the battle of the prologue, or its end if there is also "win"; "finds": the team has found items on its way. Numbers are rows of
+    /// heroes, enemies, the place, skills to show first, or a fight of the exploration. The name of a battle type, such as "mirror", selects that
+    /// type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
@@ -75,14 +76,14 @@ public sealed class SampleBattle : ITrial
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Goes before the type's own mode, which would ask for the way there first.</summary>
+    /// <summary>Replaces the battle type's own mode, which would refuse a player who has not got that far.</summary>
     sealed class Unasked(BattleType tried) : IFeature, IBattleMode
     {
         public bool Leads(BattleType type) => type == tried;
         public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
     }
 
-    /// <summary>Somebody from the town is as strong as the player.</summary>
+    /// <summary>Adds a simulated player as the rival, as strong as the player.</summary>
     static void Challenge(Role player, Stage stage)
     {
         stage.Rival = BotPlayers.IdOf(0);
@@ -98,7 +99,7 @@ public sealed class SampleBattle : ITrial
 
     static int HeroOf(int row) => row >= FirstSkill ? row / 100 : row;
 
-    /// <summary>They need no beads for what they show.</summary>
+    /// <summary>Queues skills, whether the fighters have the beads for them or not.</summary>
     static void Show(BattleCore battle, IEnumerable<int> skills)
     {
         List<BattleBaseController> all = [];
@@ -115,7 +116,7 @@ public sealed class SampleBattle : ITrial
         return fighter.P_IsPlayer ? row : row / 1000;
     }
 
-    /// <summary>Of a hero or, with a smaller number, of a foe.</summary>
+    /// <summary>Whether a row is a hero's skill or, with a smaller number, an enemy's.</summary>
     static bool IsSkill(int row) => row is >= FirstSkill or >= FirstFoeSkill and < LastFoeSkill;
 
     static int[][] WavesFor(string[] wishes)
@@ -125,21 +126,21 @@ public sealed class SampleBattle : ITrial
         return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
-    /// <summary>What is asked and explained before the first blow has been dealt with.</summary>
+    /// <summary>Closes a window that appears before the first attack.</summary>
     static void Read(string window)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) PopWindowManager.Instance.hide(window, false);
+        if (PopWindowManager.Instance.IsFullyOpen(window)) PopWindowManager.Instance.hide(window, false);
     }
 
-    /// <summary>All but the last wave have been won, and one blow fells who is left.</summary>
+    /// <summary>Skips to the last wave and leaves its enemies one health point each.</summary>
     static void ComeToItsEnd(BattleData battle)
     {
-        Beginning.PassWave(battle.p_defense.Count - 1);
+        PrologueProgress.PassWave(battle.p_defense.Count - 1);
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
     }
 
-    /// <summary>The first step has been made.</summary>
-    /// <param name="wishes">"auto": it fights itself; "break": the team has the points for a break-through.</param>
+    /// <summary>Whether the battle has begun.</summary>
+    /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a breakthrough.</param>
     static bool HasBegun(params string[] wishes)
     {
         var session = BattleManager.Instance;

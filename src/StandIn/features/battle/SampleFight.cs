@@ -4,8 +4,8 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>Windows that stand over a battle, here one with a boss.</summary>
-public sealed class SampleFight : ITrial
+/// <summary>Opens windows that appear during a battle, here one with a boss.</summary>
+public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";
 
@@ -28,7 +28,7 @@ public sealed class SampleFight : ITrial
 
     static BattlePrepareFeatureVo Describe(int foe) => new((int)BattleType.MAIN_QUEST, foe, [.. creature_proto.Instance.FindById(foe)?.passiveskills ?? []]);
 
-    /// <summary>The first has fallen, the others are more or less hurt.</summary>
+    /// <summary>The first hero has fallen, and others are wounded.</summary>
     static BattleResultData Won()
     {
         List<BaseData> team = [.. HeroListManager.Instance.getAllHeroData().Take(4)];
@@ -49,6 +49,6 @@ public sealed class SampleFight : ITrial
     {
         var all = PopWindowManager.Instance;
         if (!all.isOpen(window) && battle.IsThere(Battle, Boss)) all.open(window, windows[window]());
-        return all.IsStanding(window);
+        return all.IsFullyOpen(window);
     }
 }

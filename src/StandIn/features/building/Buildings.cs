@@ -2,8 +2,8 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Building, growing and repairing. Clients' clocks may be two seconds ahead.</summary>
-public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
+/// <summary>Construction, upgrades, repairs and guards. Clients' clocks may be two seconds ahead.</summary>
+public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
     const int Ahead = 2;
     const byte Growing = (byte)BuildingCountTimeType.UPGRADING;
@@ -69,7 +69,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
     }
 
-    /// <summary>The next level, or the first one of a ruin.</summary>
+    /// <summary>Starts the next level of a building, or the first level of a ruin.</summary>
     void Upgrade(Role role, building_upgrade_c2s ask)
     {
         var building = role.Building(ask.building_id);
@@ -84,7 +84,7 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>True when nothing has to be waited for.</summary>
+    /// <summary>Starts or finishes a construction. Returns true if it is finished at once.</summary>
     bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
     {
         if (isImmediately == 1 && seconds > 0)
@@ -137,11 +137,11 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         role.Send(new building_speedup_by_item_success_s2c(building.Id));
     }
 
-    /// <summary>The player still has to say that the building is finished.</summary>
+    /// <summary>Shortens a construction. The player still has to confirm that the building is finished.</summary>
     void Hurry(Role role, TownBuilding building, int seconds)
     {
         building.Ends -= Math.Min(seconds, building.Ends - game.Now);
-        role.TellTime(building);
+        role.SendTime(building);
     }
 
     static void Repair(Role role, building_repair_c2s ask)
@@ -177,32 +177,32 @@ public sealed class Buildings(Game game) : IFeature, IKeepsHeroes
         role.Send(new building_garrison_success_s2c(building.Id));
     }
 
-    /// <summary>The hero leaves the building that they guard.</summary>
+    /// <summary>Removes a hero from the building that they guard.</summary>
     static void CallOff(Role role, long hero)
     {
         var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);
         role.Post(building, building.Guards.Except([hero]));
     }
 
-    // How many there may be, and what one more costs
+    // Limits on the number of buildings
 
-    /// <summary>The town has something to begin, now or once it has grown.</summary>
+    /// <summary>Whether anything is left to build or upgrade, even if an upgrade needs a higher town level.</summary>
     internal static bool IsAnyLeft(Role role) =>
         role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;
 
-    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Most(role, type) && CountShown(role, type) < MostShown(role, type);
+    internal static bool HasPlaceFor(Role role, int type) => Count(role, type) < Max(role, type) && CountShown(role, type) < MaxShown(role, type);
 
     static int Count(Role role, int type) => role.Town.Buildings.Count(building => building.Type == type);
 
-    static int Most(Role role, int type) => role.TypeRow(type).own_type == (int)BuildingMainOwnType.RES
+    static int Max(Role role, int type) => role.TypeRow(type).own_type == (int)BuildingMainOwnType.RES
         ? role.TownEffect(GetEffectBuildingMaxFormBuildingType(type))
         : Rows(n => role.Game.Table<building_num_proto>().Find($"{type}_{n}")?.need_level, role.TownLevel);
 
     static int CountShown(Role role, int type) => role.Town.Buildings.Count(building => role.KindRow(building.Type).show_type == role.KindRow(type).show_type);
-    static int MostShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
+    static int MaxShown(Role role, int type) => Rows(n => role.Game.Table<user_building_num_proto>().Find($"{role.KindRow(type).show_type}_{n}")?.need_level, role.TownLevel);
 
     static int Rows(Func<int, int?> levelOf, int townLevel)
     {

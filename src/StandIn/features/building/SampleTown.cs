@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A tower with guards and one that grows, a damaged generator, a ruin, and neighbours who have been there.</summary>
+/// <summary>Prepares a guarded tower, one under construction, a damaged generator, a ruin, and visits of simulated players.</summary>
 public sealed class SampleTown() : Showcase(new()
 {
     [BUILDING_CONSTRUCT_INFO_WND] = static () => [new BuildingConstructInfoWndData([Generator, Mill, Tower], 1)],
@@ -21,7 +21,7 @@ public sealed class SampleTown() : Showcase(new()
 {
     const int Generator = 801, Mill = 802, Tower = 402, Yard = 103, Minute = 60;
 
-    /// <summary>The first team comes later, with the player.</summary>
+    /// <summary>Players only get their first team when they enter the game, so the tower needs its own heroes.</summary>
     static readonly int[] guards = [50101, 50301];
 
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
@@ -34,11 +34,11 @@ public sealed class SampleTown() : Showcase(new()
         (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
         role.Place(town, Yard, 0);
         town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         for (byte type = 1; type <= 6; type++)
         {
             int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
-            fame.Note(new Fame.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+            fame.Note(new TownProfile.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
         }
         fame.Coins = 14;
     }

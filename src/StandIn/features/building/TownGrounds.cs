@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Places in the town: moving, demolishing, clearing, floors, and the boxes that turn up.</summary>
+/// <summary>Changes to the town's ground: moving, demolishing and clearing buildings, laying floors, and opening boxes.</summary>
 public sealed class TownGrounds(Game game) : IFeature
 {
     const byte Clearing = (byte)BuildingCountTimeType.REMOVING;
@@ -27,13 +27,13 @@ public sealed class TownGrounds(Game game) : IFeature
         on.Msg<building_recv_grid_box_c2s>(OpenBox);
     }
 
-    /// <summary>Something has washed up over night.</summary>
+    /// <summary>Adds a box that the player can find, up to three.</summary>
     public void NewDay(Role role)
     {
-        const int most = 3;
+        const int max = 3;
         var town = role.Town;
         var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
-        // Some were built over once, where nobody can open them.
+        // Removes boxes below buildings, since nobody can open them there.
         foreach (var buried in town.Boxes.Where(taken.Contains).ToArray())
         {
             town.Boxes.Remove(buried);
@@ -41,12 +41,12 @@ public sealed class TownGrounds(Game game) : IFeature
         }
         taken.UnionWith(town.Boxes);
         int[] free = [.. game.Table<topographic_grid_proto>()._table.Where(row => row.valid == 1).Select(row => row.Number).Where(tile => !taken.Contains(tile))];
-        if (town.Boxes.Count >= most || free.Length == 0) return;
+        if (town.Boxes.Count >= max || free.Length == 0) return;
         town.Boxes.Add(Game.Any(free));
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
     }
 
-    /// <summary>Teams finish what they clear, also while the player is away, and go on with what waits.</summary>
+    /// <summary>Finishes clearing jobs, also while the player is away, and starts the next ones in the queue.</summary>
     public void CatchUp(Role role)
     {
         while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
@@ -69,7 +69,6 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_move_s2c(building.Id, building.At, building.Direction));
     }
 
-    /// <summary>Two buildings trade places.</summary>
     static void Swap(Role role, building_replace_c2s ask)
     {
         var (moved, other) = (role.Building(ask.building_id), role.Building(ask.be_replace_id));
@@ -124,7 +123,7 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>What has been paid for a team comes back.</summary>
+    /// <summary>Refunds a job that was removed from the queue.</summary>
     void Unqueue(Role role, int id)
     {
         role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
@@ -153,7 +152,7 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == Clearing) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
-    /// <param name="time">When a team was free.</param>
+    /// <param name="time">The time when a team became free, which is when the next job starts.</param>
     void StartWaiting(Role role, int time)
     {
         while (role.Town.Queue is [var next, ..] && HasFreeTeam(role))
@@ -169,7 +168,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
         (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
-        role.TellTime(building);
+        role.SendTime(building);
     }
 
     // The ground

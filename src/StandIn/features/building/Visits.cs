@@ -2,16 +2,18 @@ using static Client.BuildingInfoDefine;
 
 namespace StandIn;
 
-/// <summary>Looking at other towns, liking them, and who has been in one's own.</summary>
+/// <summary>Visits to other towns, likes, and the visitors of the player's own town.</summary>
 public sealed class Visits(Game game) : IFeature
 {
-    /// <summary>Second accounts cost nothing, and hundreds could walk by: players who come later on a day leave no coins.</summary>
+    /// <summary>
+    /// The number of players a day whose visits bring coins. Without a limit, players could earn coins with any number of second accounts.
+    /// </summary>
     const int PayingVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
-    /// <summary>A new captain has them all at his door within the first hour, one after the other.</summary>
+    /// <summary>The first visitors of a new player all come within an hour, one after the other.</summary>
     const int BetweenGreetings = Hour / 12;
-    /// <summary>All guests like the town. One of so many likes its captain, too, once they have all been there.</summary>
+    /// <summary>Once all simulated players have visited, every fifth further visit also brings the player a heart.</summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -23,7 +25,7 @@ public sealed class Visits(Game game) : IFeature
         on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
         on.Msg<building_query_visit_record_c2s>((role, _) =>
         {
-            var fame = role.State<Fame>();
+            var fame = role.State<TownProfile>();
             fame.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
             fame.Read = fame.Visits.Count;
             SendPage(role);
@@ -34,21 +36,21 @@ public sealed class Visits(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (fame, guests) = (role.State<Fame>(), role.State<Guests>());
-        // Nobody likes a town that its captain has not seen himself.
+        var (fame, guests) = (role.State<TownProfile>(), role.State<Guests>());
+        // The first visitor comes after the player has seen the town.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
-        TellCoins(role);
+        SendCoins(role);
     }
 
     public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());
 
-    /// <summary>A neighbour drops in every few hours, also while the player is away.</summary>
+    /// <summary>Simulated players visit every few hours, also while the player is away.</summary>
     public void CatchUp(Role role)
     {
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
-        // Who has been away for very long has missed some.
+        // Limits the number of visits after a long absence.
         guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) Come(role, guests, guests.Last + Pause(guests));
     }
@@ -65,7 +67,7 @@ public sealed class Visits(Game game) : IFeature
         if ((guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
     }
 
-    /// <summary>Another player's role.</summary>
+    /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>
     internal Role Other(Role role, long id)
     {
         Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
@@ -76,7 +78,7 @@ public sealed class Visits(Game game) : IFeature
 
     void Visit(Role role, Role host)
     {
-        var (town, fame, seen) = (host.Town, host.State<Fame>(), role.Today<Seen>().Roles);
+        var (town, fame, seen) = (host.Town, host.State<TownProfile>(), role.Today<Seen>().Roles);
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
@@ -91,11 +93,11 @@ public sealed class Visits(Game game) : IFeature
 
     static void LeaveCoins(Role host)
     {
-        host.State<Fame>().Coins += CoinsOfVisit;
-        TellCoins(host);
+        host.State<TownProfile>().Coins += CoinsOfVisit;
+        SendCoins(host);
     }
 
-    internal static void TellCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<Fame>().Coins));
+    internal static void SendCoins(Role role) => role.Send(new building_update_to_be_collected_coin_s2c(role.State<TownProfile>().Coins));
 
     void Like(Role role, Role host)
     {
@@ -109,9 +111,9 @@ public sealed class Visits(Game game) : IFeature
 
     static void BeLiked(Role host, long guest, int time)
     {
-        var fame = host.State<Fame>();
+        var fame = host.State<TownProfile>();
         fame.Likes++;
-        fame.Note(new Fame.Visit(time, guest, (byte)BuildingVisitType.LIKE));
+        fame.Note(new TownProfile.Visit(time, guest, (byte)BuildingVisitType.LIKE));
         host.Send(new building_add_be_liked_times_s2c());
     }
 
@@ -119,15 +121,15 @@ public sealed class Visits(Game game) : IFeature
     {
         name = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
-        role.State<Fame>().Name = name;
+        role.State<TownProfile>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));
     }
 
-    /// <summary>The latest visits first; an empty page is the end.</summary>
+    /// <summary>Sends the next page of visits, the latest first. An empty page marks the end.</summary>
     void SendPage(Role role)
     {
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         var from = Math.Max(0, fame.Read - Page);
         building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
         fame.Read = from;
@@ -136,34 +138,34 @@ public sealed class Visits(Game game) : IFeature
 
     static void Collect(Role role)
     {
-        var fame = role.State<Fame>();
+        var fame = role.State<TownProfile>();
         Refusal.If(fame.Coins == 0, Refusal.Failed);
         rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, fame.Coins, 0);
         fame.Coins = 0;
         role.Give(coins);
-        TellCoins(role);
+        SendCoins(role);
         role.Send(new building_collect_coin_success_s2c([coins]));
     }
 
-    /// <summary>The neighbours who have dropped in, and when the last one did.</summary>
+    /// <summary>The number of visits by simulated players, and the time of the last one.</summary>
     public sealed class Guests
     {
         public int Count, Last;
     }
 
-    /// <summary>Players who have been here today.</summary>
+    /// <summary>The number of players who have visited the town today.</summary>
     public sealed class Callers
     {
         public int Count;
     }
 
-    /// <summary>Whose towns the player has liked.</summary>
+    /// <summary>The players whose towns the role has liked.</summary>
     public sealed class Liked
     {
         public List<long> Roles = [];
     }
 
-    /// <summary>Whose towns the player has seen.</summary>
+    /// <summary>The players whose towns the role has visited.</summary>
     public sealed class Seen
     {
         public List<long> Roles = [];

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>A card that gives something on each of its days. What was not fetched follows by mail: it has been paid for.</summary>
+/// <summary>A card that gives a reward every day. Unclaimed rewards are sent by mail, since the player has paid for them.</summary>
 public class DailyCard
 {
-    /// <summary>Its first day, 0 where nobody has noted it; and the first on which it is over.</summary>
+    /// <summary>The first day, and the day after the last one. First is 0 for cards bought before it was saved.</summary>
     public int First, End;
-    /// <summary>The last day whose gift has been taken or sent.</summary>
+    /// <summary>The last day whose reward was claimed or sent.</summary>
     public int Claimed;
 
     public int LeftOn(int today) => Math.Max(0, End - today);
@@ -16,15 +16,15 @@ public class DailyCard
         End = checked(End + days);
     }
 
-    /// <summary>Sends what has been left lying until today, once.</summary>
+    /// <summary>Sends the unclaimed rewards of the days before today, once.</summary>
     public void SendMissed(Role role, int today, Func<List<IntegerList>> gift)
     {
         if (End == 0) return;
-        // Nobody knows any more what had been taken before it was noted.
+        // Older cards do not show which rewards were claimed.
         if (First == 0) First = today;
         var (from, until) = (Math.Max(First, Claimed + 1), Math.Min(End, today));
         if (from >= until) return;
         Claimed = until - 1;
-        role.Settle(new Owed("MAIL_EGGS", Enumerable.Repeat(Spoils.All(gift()), until - from).SelectMany(static things => things)));
+        role.Settle(new UnclaimedRewards("MAIL_EGGS", Enumerable.Repeat(RewardLists.All(gift()), until - from).SelectMany(static things => things)));
     }
 }

@@ -2,8 +2,8 @@ using static Client.ChargeDefine.FirstChargeState;
 
 namespace StandIn;
 
-/// <summary>A present for the first purchase of all, whatever it was.</summary>
-public sealed class FirstPurchase(Game game) : IFeature, ICountsPurchases
+/// <summary>A reward for the player's first purchase, whatever it is.</summary>
+public sealed class FirstPurchase(Game game) : IFeature, IPurchaseListener
 {
     public sealed class FirstPresent
     {

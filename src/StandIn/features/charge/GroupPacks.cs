@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>How many packs of each kind a role has had in this day, week or month, or ever.</summary>
-public sealed class PacksBought : Sold;
+/// <summary>The number of purchases of each pack in the current day, week or month, or in total.</summary>
+public sealed class PacksBought : PurchaseCounts;
 
-/// <summary>Packs of things that can be had so often a day, a week, a month, or once for all.</summary>
-public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
+/// <summary>Packs with a limit for each day, week or month, or in total.</summary>
+public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 {
     public void Greet(Role role) => role.Send(new group_purchase_init_s2c(All(role)));
 
@@ -18,7 +18,7 @@ public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
     {
         var row = RowOf(product)!;
         Stock(role, product).Take(product.chargeid, 1, int.MaxValue);
-        var goods = Spoils.Pack(row.rewards, row.rewards_count);
+        var goods = RewardLists.Pack(row.rewards, row.rewards_count);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new group_purchase_package_update_s2c(ToWire(role, product)));
         role.Send(new group_purchase_rewards_s2c(product.chargeid, goods));
@@ -39,7 +39,7 @@ public sealed class GroupPacks(Game game) : IFeature, ISellsProducts
         _ => role.State<PacksBought>(),
     };
 
-    /// <summary>The seconds until there are new ones; 0 when there will be none.</summary>
+    /// <summary>In seconds until the limit is reset. 0 if it never is.</summary>
     int LeftOf(recharge_protoItem product)
     {
         var today = game.Date.Date;

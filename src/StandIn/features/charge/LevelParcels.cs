@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A pack for gold at some of the player's levels, once each.</summary>
+/// <summary>Packs that players can buy with gold at certain levels, once each.</summary>
 public sealed class LevelParcels(Game game) : IFeature
 {
     public sealed class Bought
@@ -19,7 +19,7 @@ public sealed class LevelParcels(Game game) : IFeature
         Refusal.If(bought.Contains(ask.level), Refusal.SoldOut);
         role.Pay(ResourceTypeDefine.GOLD, row.price);
         bought.Add(ask.level);
-        var goods = Spoils.All(row.rewards);
+        var goods = RewardLists.All(row.rewards);
         role.Receive(Mail.NoRoom, goods);
         role.Send(new level_pack_add_recved_s2c(ask.level));
         role.Send(new level_pack_rewards_s2c(ask.level, goods));

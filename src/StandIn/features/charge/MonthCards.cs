@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>The month card: something every day for thirty days.</summary>
-public sealed class MonthCards(Game game) : IFeature, ISellsProducts
+/// <summary>The month card, with a reward on each of thirty days.</summary>
+public sealed class MonthCards(Game game) : IFeature, IProductSeller
 {
     const int Days = 30;
 
@@ -23,10 +23,10 @@ public sealed class MonthCards(Game game) : IFeature, ISellsProducts
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(LeftOf(role) > 0, Refusal.SoldOut);
 
-    /// <summary>A second one that was paid lengthens the first.</summary>
+    /// <summary>A second card that was paid for extends the first.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // Paid while the captain is away: what the last one owes has not been sent yet.
+        // If the payment arrives while the player is offline, the unclaimed rewards of the last card have not been sent yet.
         role.State<Card>().SendMissed(role, game.Today, () => Egg);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);

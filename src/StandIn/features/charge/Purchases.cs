@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>The counter where all products are asked for, and the gold that only money buys.</summary>
-public sealed class Purchases : IFeature, ISellsProducts
+/// <summary>Handles purchases of all products, and delivers the gold packs that only money buys.</summary>
+public sealed class Purchases : IFeature, IProductSeller
 {
-    public sealed class GoldPacks : Sold;
+    public sealed class GoldPacks : PurchaseCounts;
 
     public void Register(Routes on)
     {
@@ -18,14 +18,14 @@ public sealed class Purchases : IFeature, ISellsProducts
 
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // Paid twice at once, the second has no extra any more.
+        // If two payments arrive at the same time, the second may no longer get the extra gold.
         var extra = IsOver(role, product) ? 0 : product.givegoldnum;
         role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);
         if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
     }
 
-    /// <summary>The gold packs, each with what takes its place once it is used up, and the month card.</summary>
+    /// <summary>The month card and the gold packs, each replaced by its successor once it is used up.</summary>
     int[] OnSale(Role role)
     {
         recharge_protoItem[] products = [.. role.Products];

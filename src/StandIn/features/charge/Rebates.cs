@@ -2,20 +2,20 @@ using static Client.ChargeDefine;
 
 namespace StandIn;
 
-/// <summary>In some weeks purchases bring something back: all of them together, and some by themselves.</summary>
-public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
+/// <summary>A seasonal event that rewards purchases, both for their total and for certain products.</summary>
+public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
 
     public sealed class Purchased : Goals.Count
     {
-        /// <summary>Products that pay by themselves, and those that have.</summary>
+        /// <summary>Purchased products that have their own reward, and those whose reward was claimed.</summary>
         public List<int> Single = [], Repaid = [];
     }
 
-    public Season Season => Almanac.Rebates;
+    public Season Season => EventCalendar.Rebates;
 
-    static Purchased Of(Role role) => role.During<Purchased>(Almanac.Rebates);
+    static Purchased Of(Role role) => role.During<Purchased>(EventCalendar.Rebates);
 
     public void Register(Routes on)
     {
@@ -25,7 +25,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Greet(Role role)
     {
-        if (Acts.Has(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.Has(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -39,22 +39,22 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     {
         var (start, end) = Season.Span(game);
         role.Send(new acc_charge_act_start_s2c(start, end, Tiers));
-        TellSingleTiers(role);
+        SendSingleTiers(role);
     }
 
-    void TellSingleTiers(Role role)
+    void SendSingleTiers(Role role)
     {
         var (start, end) = Season.Span(game);
         role.Send(new single_charge_act_start_s2c(start, end, SingleTiers(role)));
     }
 
-    public Owed Owes(Role role)
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var had = Of(role);
         return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
     }
 
-    /// <summary>Clients keep what they are told last, so that is nothing at all.</summary>
+    /// <summary>Clients keep the values of the last message, so it is empty.</summary>
     public void End(Role role)
     {
         role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
@@ -63,20 +63,20 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     public void Count(Role role, int gold, recharge_protoItem? product)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var had = Of(role);
         had.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
         if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
-        // It may be on sale only since then.
-        TellSingleTiers(role);
+        // The product may have gone on sale after the event started.
+        SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var prizes = goals.Claim(role, Of(role), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
@@ -85,7 +85,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var had = Of(role);
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
         had.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);
@@ -94,7 +94,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>The month card, and packs of a week.</summary>
+    /// <summary>The month card and weekly packs have their own rewards.</summary>
     static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)
@@ -105,7 +105,7 @@ public sealed class Rebates(Game game) : IFeature, IAct, ICountsPurchases
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
 
-    /// <summary>What the role can buy now, and what it has bought.</summary>
+    /// <summary>Products with their own reward that the role has bought or can buy.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
         .. role.Products.Where(row => PaysByItself(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))

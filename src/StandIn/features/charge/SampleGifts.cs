@@ -3,14 +3,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> to packs, gifts and meals.</summary>
-public sealed class SampleGifts : ITrial
+/// <summary>Shows packs, gifts and meals to the player of <see cref="SampleLogin"/>.</summary>
+public sealed class SampleGifts : IWindowSetup
 {
     const int HouseCall = 1711;
 
     public bool Leads(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
 
-    /// <param name="arguments">Which pack or gift it is.</param>
+    /// <param name="arguments">The index of the gift, or the product number of the pack.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == GIFTINFO_WND)
@@ -22,7 +22,7 @@ public sealed class SampleGifts : ITrial
     {
         if (window == ACTIVECHARGE_WND)
         {
-            TimelyGifts.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : HouseCall);
+            TriggeredOffers.Offer(role, int.TryParse(arguments, CultureInfo.InvariantCulture, out var gift) ? gift : HouseCall);
             return;
         }
         (role.State<Meals.Table>().Ready, role.State<Meals.Table>().Seen) = ([1, 2], role.Game.Now);
@@ -31,7 +31,7 @@ public sealed class SampleGifts : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) return true;
+        if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
         if (PopWindowManager.Instance.isOpen(window)) return false;
         if (window == ACTIVECHARGE_WND && ActiveChargeManager.Instance.getAllCharge() is [.., var newest]) PopWindowManager.Instance.open(window, [newest]);
         else if (window == GAIN_PHYSICAL_NAME && BuyResonManager.Instance.getHadGainPhysical()) PopWindowManager.Instance.open(window);

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A player who has spent some gold, for the windows that pay it back, in whatever week that is.</summary>
-sealed class SampleOffers : ITrial
+/// <summary>Prepares a player who has bought and spent gold, and opens the windows that reward this in any week.</summary>
+sealed class SampleOffers : IWindowSetup
 {
     const int Gold = 680;
 
@@ -11,7 +11,7 @@ sealed class SampleOffers : ITrial
 
     public void Prepare(Role role)
     {
-        var (had, spent) = (role.During<Rebates.Purchased>(Almanac.Rebates), role.During<Spending.Spent>(Almanac.Spending));
+        var (had, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
         had.Amount = spent.Amount = Gold;
         had.Claimed = [100];
         spent.Claimed = [200];
@@ -31,7 +31,7 @@ sealed class SampleOffers : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.isOpen(window)) return PopWindowManager.Instance.IsStanding(window);
+        if (PopWindowManager.Instance.isOpen(window)) return PopWindowManager.Instance.IsFullyOpen(window);
         if (AccCostManager.Instance.GetIsInActivity() && ChargeFeedbackManager.Instance.SingleFeedIsOpen()) PopWindowManager.Instance.open(window);
         else Global.httpClietnMgr.ForceHeartBeat();
         return false;

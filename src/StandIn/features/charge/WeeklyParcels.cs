@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Packs of the post that are there for a week, some of them so often a day.</summary>
-public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
+/// <summary>Packs that are on sale for a week, with a daily or weekly limit.</summary>
+public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 {
     const int AtOnce = 2, Daily = 1;
 
-    public sealed class Parcels : Sold
+    public sealed class Parcels : PurchaseCounts
     {
-        /// <summary>What the client knows of.</summary>
+        /// <summary>The packs that the client knows.</summary>
         public int[] Told = [];
     }
 
@@ -19,7 +19,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
-    /// <summary>What is new comes before the old goes: a counter that is empty in between would close.</summary>
+    /// <summary>Adds new packs before removing old ones, since clients close an empty shop.</summary>
     public void NewDay(Role role)
     {
         var (told, now) = (role.State<Parcels>(), OnOffer);
@@ -44,13 +44,13 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
     {
         var id = product.chargeid;
         Stock(role, id).Take(id, 1, int.MaxValue);
-        var goods = Spoils.All(RowOf(id)!.rewards);
+        var goods = RewardLists.All(RowOf(id)!.rewards);
         role.Receive(Mail.NoRoom, goods);
         if (OnOffer.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
         role.Send(new time_restrict_content_s2c(goods));
     }
 
-    /// <summary>In turn, so that everything comes back after some weeks.</summary>
+    /// <summary>The packs rotate weekly, so each returns after some weeks.</summary>
     int[] OnOffer
     {
         get
@@ -62,9 +62,9 @@ public sealed class WeeklyParcels(Game game) : IFeature, ISellsProducts
 
     time_restrict_gift_protoItem? RowOf(int chargeid) => game.Table<time_restrict_gift_proto>().Find(Role.KeyOfProduct(chargeid));
 
-    Sold Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
+    PurchaseCounts Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
 
-    /// <summary>The week ends with the last second of Sunday.</summary>
+    /// <summary>The offer ends with the last second of Sunday.</summary>
     t_r_package ToWire(Role role, int chargeid) =>
         new(chargeid, new Season(Season.Week, Season.Week).Span(game).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
 }

@@ -2,29 +2,29 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>What players say: to the world, to their guild or group, and to one another.</summary>
+/// <summary>The chat: public, in guilds and groups, and between two players.</summary>
 public sealed class Talks(Game game) : IFeature
 {
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
-    /// <summary>Lines that may come at once: a bad connection has held them up.</summary>
+    /// <summary>The number of messages that may arrive at once after a bad connection has held them up.</summary>
     const int Together = 5;
 
-    /// <summary>Talks that a role remembers; more than it can have friends and contacts.</summary>
-    const int MostTalks = 120;
+    /// <summary>More than a role can have friends and contacts.</summary>
+    const int MaxTalks = 120;
 
-    /// <summary>What old lines may weigh: all of them must fit into the one message that greets a role, and noise cannot be packed.</summary>
+    /// <summary>In bytes. The message that greets a role must have room for all old chat messages, even if they cannot be compressed.</summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)
     {
         on.Msg<chat_c2s>(Say);
-        // Recordings are not kept: their words come as a line.
+        // Voice recordings are not kept. Their text arrives as a chat message.
         on.Web("/voice", static _ => "ok");
     }
 
-    /// <summary>What was said while the player was away waits for him.</summary>
+    /// <summary>Sends the latest messages, including those that arrived while the player was away.</summary>
     public void Greet(Role role)
     {
         var talks = role.State<PrivateTalks>().Talks;
@@ -35,7 +35,7 @@ public sealed class Talks(Game game) : IFeature
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 
-    /// <summary>Nobody could open the talk otherwise, to read what is new in it.</summary>
+    /// <summary>Clients only list talks with friends and contacts, so new messages in others could not be read.</summary>
     static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
     static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
@@ -73,7 +73,7 @@ public sealed class Talks(Game game) : IFeature
         {
             case ChatChannelType.WORLD:
                 Tell(game, line);
-                SmallTalk.HeardByAll(role, line.Text);
+                BotChat.ReplyInPublic(role, line.Text);
                 break;
             case ChatChannelType.PRIVATE:
                 Whisper(role, ask.roleid, line);
@@ -88,7 +88,7 @@ public sealed class Talks(Game game) : IFeature
         }
     }
 
-    /// <summary>The world hears it.</summary>
+    /// <summary>Saves a public message and sends it to all players who are online.</summary>
     internal static void Tell(Game game, Line line)
     {
         var lines = game.Store.Get<Room>(World).Lines;
@@ -97,32 +97,32 @@ public sealed class Talks(Game game) : IFeature
         Send(game, Listeners(game), line);
     }
 
-    /// <summary>All players who are here.</summary>
+    /// <summary>All players who are online.</summary>
     internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsHere).ToArray();
 
-    /// <summary>Both keep the talk. Whoever is written to gets to know the other one, if he does not yet.</summary>
+    /// <summary>Saves a private message for both players and sends it. They become contacts if they are not yet.</summary>
     void Whisper(Role role, long to, Line line)
     {
         Refusal.If(to == role.Id || !game.Registry.Roles.ContainsValue(to), Refusal.Failed);
         Refusal.If(role.IsCutOff(to), Unheard);
         line.To = to;
-        Hear(role, to, line);
-        if (BotPlayers.Is(to)) SmallTalk.Heard(role, to, line.Text);
-        else Hear(game.Role(to), role.Id, line);
+        Receive(role, to, line);
+        if (BotPlayers.Is(to)) BotChat.ReplyTo(role, to, line.Text);
+        else Receive(game.Role(to), role.Id, line);
     }
 
-    internal static void Hear(Role role, long partner, Line line)
+    internal static void Receive(Role role, long partner, Line line)
     {
         role.Bind(partner, FriendType.STRANGER);
         Keep(role, partner, line);
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }
 
-    /// <summary>A neighbour answers.</summary>
+    /// <summary>Delivers a simulated player's answer.</summary>
     internal static void Answer(Role role, long neighbour, string text)
     {
         if (!Ignores(role, neighbour))
-            Hear(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
+            Receive(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
     static void Keep(Role role, long partner, Line line)
@@ -132,8 +132,8 @@ public sealed class Talks(Game game) : IFeature
         talk.Lines.Add(line);
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
-        if (talks.Count <= MostTalks) return;
-        // Not the one that has just begun, even if the role has answered in all others.
+        if (talks.Count <= MaxTalks) return;
+        // Keeps the talk that has just begun, even if the role has written in all others.
         var others = talks.Where(each => each.Key != partner);
         talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
@@ -155,13 +155,13 @@ public sealed class Line
     public int Time;
 }
 
-/// <summary>What was said in one place; the latest is the last.</summary>
+/// <summary>The messages of a public channel, the latest last.</summary>
 public sealed class Room
 {
     public List<Line> Lines = [];
 }
 
-/// <summary>With whom a role has talked.</summary>
+/// <summary>A role's private talks, by partner.</summary>
 public sealed class PrivateTalks
 {
     public SortedDictionary<long, Talk> Talks = [];
@@ -169,13 +169,13 @@ public sealed class PrivateTalks
     public sealed class Talk
     {
         public List<Line> Lines = [];
-        /// <summary>The partner has written while the role was away.</summary>
+        /// <summary>Whether the partner has written while the role was offline.</summary>
         public bool IsUnread;
     }
 }
 
 public sealed class Voice
 {
-    /// <summary>Up to when a role has spoken, in Unix seconds. Each line takes one.</summary>
+    /// <summary>In Unix seconds. Each message adds a second, and the result may not be later than the current time.</summary>
     public int Last;
 }

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Heroes who stand about in the town trust the player more when he speaks to them: a few in each period, and so many in a day.</summary>
+/// <summary>Talking to heroes in the town increases their trust. The number of talks is limited for each period and each day.</summary>
 public sealed class Greetings(Game game) : IFeature
 {
     const int Worth = 2;
@@ -58,7 +58,7 @@ public sealed class Greetings(Game game) : IFeature
 
     int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
 
-    /// <summary>Since when a period runs, and who has spoken in it.</summary>
+    /// <summary>The start of the current period, and the heroes who were spoken to in it.</summary>
     public sealed class Spoken
     {
         public int Since;

@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace StandIn;
 
-/// <summary>What hangs on the role's board, by its places.</summary>
+/// <summary>The errands on a role's board, by slot.</summary>
 public sealed class ErrandBoard
 {
     public SortedDictionary<int, Errand> Places = [];
@@ -11,30 +11,30 @@ public sealed class ErrandBoard
 public sealed class Errand
 {
     public sally_data Note = new();
-    /// <summary>When the heroes are back, or when the offer is a new one.</summary>
+    /// <summary>The time when the heroes return, or when the offer is replaced.</summary>
     public int Ends;
-    /// <summary>How likely it is done, in thousandths, since the team has left.</summary>
+    /// <summary>Set when the team leaves. The chance of success, per thousand. The part above 1,000 is the chance of an extra reward.</summary>
     public int Rate;
-    /// <summary>Has just taken the place of one that had hung there too long: the request that is being answered means that one.</summary>
+    /// <summary>Whether the offer has just replaced an expired one. The current request still refers to the old one.</summary>
     public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
     public bool IsOffered => Note.status == (byte)SallyStatus.Idle;
 }
 
-/// <summary>Errands: heroes go away for some hours and bring things home. Whoever is out can still be called to a fight.</summary>
-public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
+/// <summary>Errands: heroes leave for some hours and bring back rewards. They can still take part in fights.</summary>
+public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarget
 {
-    /// <summary>An offer hangs there for an hour.</summary>
+    /// <summary>The lifetime of an offer, in seconds.</summary>
     const int OfferTime = 3600;
 
-    /// <summary>A refusal: no team is left in town.</summary>
+    /// <summary>An error code: all teams are out.</summary>
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
-    /// <summary>A helper saves a hundredth of the whole time, and a minute at least, as with buildings.</summary>
-    const int HelpParts = 100, LeastHelp = 60;
+    /// <summary>Each helper saves 1% of the total time and at least a minute, as with buildings.</summary>
+    const int HelpParts = 100, MinHelp = 60;
 
     public bool LetsFight => true;
     public bool IsFarAway => true;
@@ -43,7 +43,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
-    /// <summary>The others see to it.</summary>
+    /// <summary>The other heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
@@ -98,7 +98,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         return ToWire(errand);
     }
 
-    /// <summary>Something for heroes as good as the role's best, which hangs nowhere else yet.</summary>
+    /// <summary>Creates an errand that suits the role's best heroes and is not on the board yet.</summary>
     Errand Offer(Role role, int place)
     {
         const int team = 3;
@@ -114,14 +114,16 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
             Note = new sally_data
             {
                 id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = Wishes(role),
-                base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : Worth.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
-                extra_rewards = [better is null ? Worth.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
+                base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
+                extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
             Ends = game.Now + OfferTime,
         };
     }
 
-    /// <summary>A speciality that one of the role's heroes has, or any other hero who is good at the same. New players have none, and nobody asks them.</summary>
+    /// <summary>
+    /// A bonus for one of the heroes' specialities, or another one of the same name. Empty if no hero has any, as with new players.
+    /// </summary>
     sally_info[] Wishes(Role role)
     {
         (SallyEffectType Effect, int Value)[] thanks = [(SallyEffectType.ReduceTime, 300), (SallyEffectType.ReduceCost, 500), (SallyEffectType.TaskAddRate, 100),
@@ -133,7 +135,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         return [new sally_info((byte)SallyGrade.Important, [wanted, .. others.Distinct()], 1, (int)effect, value)];
     }
 
-    // There and back
+    // Departure and return
 
     internal void Send(Role role, int place, params long[] heroes) => Go(role, new sally_go_c2s(place, heroes));
 
@@ -157,10 +159,10 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
-    /// <summary>Guards and the fallen may go.</summary>
-    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IKeepsHeroes>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
+    /// <summary>Guards and fallen heroes can go on errands.</summary>
+    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
 
-    /// <summary>What they have eaten is gone; the errand waits for others.</summary>
+    /// <summary>Calls the team back. Its stamina is not refunded, and the errand is offered again.</summary>
     void CallBack(Role role, sally_abort_c2s ask)
     {
         var errand = Going(role, ask.id);
@@ -184,11 +186,11 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         role.Send(new sally_help_s2c(ask.id));
     }
 
-    /// <summary>Somebody of the guild meets the team halfway: it is home a little sooner.</summary>
+    /// <summary>Shortens an errand with a guild member's help. Returns whether the team is still away.</summary>
     public bool Help(Role role, long subject, int times)
     {
         if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
-        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(LeastHelp, Row(errand.Note.protoid).costtime / HelpParts));
+        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(MinHelp, Row(errand.Note.protoid).costtime / HelpParts));
         errand.Note.help_times = (ushort)times;
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
         return errand.Ends > game.Now;
@@ -199,8 +201,8 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
         var errand = At(role, ask.id);
         Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
         var (note, rate) = (errand.Note, errand.Rate);
-        var isDone = Luck.Next(Sure) < rate;
-        rw[] rewards = !isDone ? [] : Luck.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
+        var isDone = GameRandom.Next(Sure) < rate;
+        rw[] rewards = !isDone ? [] : GameRandom.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
         role.Receive("MAIL_NO_ROOM", rewards);
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
         role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));
@@ -216,7 +218,7 @@ public sealed class Errands(Game game) : IFeature, IKeepsHeroes, ITakesHelp
 
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Whoever asks just when the offer changes has not seen the new one yet.</summary>
+    /// <summary>If the offer has just changed, the player has not seen the new one yet.</summary>
     Errand Offered(Role role, int place)
     {
         var errand = At(role, place);

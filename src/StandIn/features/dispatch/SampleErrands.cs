@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A board with a team on the way and one that is home, for trying the windows of errands.</summary>
-public sealed class SampleErrands : ITrial
+/// <summary>Prepares a board with one team that is away and one that has returned.</summary>
+public sealed class SampleErrands : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
@@ -11,7 +11,7 @@ public sealed class SampleErrands : ITrial
 
     public void Prepare(Role role)
     {
-        // A guild can help with what takes long.
+        // Guild members can help with long errands.
         new SampleGuild().Prepare(role);
         foreach (var hero in company) role.Join(hero);
         foreach (var hero in role.Company.Heroes)

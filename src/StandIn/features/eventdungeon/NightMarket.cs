@@ -3,37 +3,37 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>The event dungeon: a chain of sites, a ledger of things to do, stories, and a stall that takes tokens.</summary>
-public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeepsResource
+/// <summary>The event dungeon: a chain of sites, targets with rewards, stories, and a shop that accepts tokens.</summary>
+public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const byte Dungeon = 1;
     const int Place = 3;
 
-    /// <summary>How a role stands in one of its times.</summary>
+    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class MarketRecord
     {
-        /// <summary>The furthest site that is open; 0 when all are passed.</summary>
+        /// <summary>The furthest open site. 0 if all were passed.</summary>
         public int Site;
         public int LastSite, Points, Tokens;
         public List<int> Awards = [];
-        /// <summary>How far each target has come, and those that were paid for.</summary>
+        /// <summary>The progress of each target, and the targets whose reward was claimed.</summary>
         public SortedDictionary<int, int> Targets = [];
         public List<int> PaidTargets = [];
-        /// <summary>The story that waits, those that were heard, and those that were paid for.</summary>
+        /// <summary>The story to be read next, finished stories with an unclaimed reward, and those whose reward was claimed.</summary>
         public int Story;
         public List<int> Heard = [], PaidStories = [];
-        /// <summary>A fight has begun in this time.</summary>
+        /// <summary>Whether the current fight began in this occurrence.</summary>
         public bool IsFighting;
     }
 
-    public Season Season => Almanac.EventDungeon;
+    public Season Season => EventCalendar.EventDungeon;
     public int FirstLevel => 12;
 
-    static MarketRecord Of(Role role) => role.During<MarketRecord>(Almanac.EventDungeon);
+    static MarketRecord Of(Role role) => role.During<MarketRecord>(EventCalendar.EventDungeon);
 
     MarketRecord Now(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         return Of(role);
     }
 
@@ -44,13 +44,13 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         on.Msg<flexible_ins_fight_c2s>(Fight);
         on.Msg<flexible_ins_recv_award_c2s>(TakeAward);
         on.Msg<flexible_ins_recv_target_c2s>(TakeTarget);
-        on.Msg<flexible_ins_event_finish_c2s>(Hear);
+        on.Msg<flexible_ins_event_finish_c2s>(FinishStory);
         on.Msg<flexible_ins_recv_event_c2s>(TakeStory);
     }
 
     public void Greet(Role role)
     {
-        if (!Acts.Has(role, this))
+        if (!SeasonalEvents.Has(role, this))
         {
             role.Send(new flexible_ins_init_s2c(0, 0, 0, 0, 0, 0, [], [], [], 0, [], []));
             return;
@@ -67,23 +67,23 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>Tokens buy nothing any more: those that are left, and those that were never claimed, come as essence.</summary>
-    public Owed Owes(Role role)
+    /// <summary>Unclaimed rewards and remaining tokens. Tokens are exchanged for essence, since the shop has closed.</summary>
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var standing = Of(role);
         rw[] left =
         [
-            .. Awards.Where(award => standing.Points >= award.point && !standing.Awards.Contains(IdOf(award.id))).SelectMany(static award => Spoils.All(award.rewards)),
-            .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => Spoils.All(target.rewards)),
-            .. standing.Heard.SelectMany(story => Spoils.All(StoryRow(story).rewards)),
+            .. Awards.Where(award => standing.Points >= award.point && !standing.Awards.Contains(IdOf(award.id))).SelectMany(static award => RewardLists.All(award.rewards)),
+            .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => RewardLists.All(target.rewards)),
+            .. standing.Heard.SelectMany(story => RewardLists.All(StoryRow(story).rewards)),
             .. standing.Tokens > 0 ? [new rw(ResourceTypeDefine.FLEXIBLE_SCORE, standing.Tokens, 0)] : Array.Empty<rw>(),
         ];
-        return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? Worth.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
+        return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? ExchangeRates.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
     }
 
     public void End(Role role) => role.Send(new flexible_ins_act_end_s2c());
 
-    // The ledger
+    // Targets and stories
 
     IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
@@ -119,7 +119,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         role.Send(new flexible_ins_recv_target_success_s2c(ask.protoid, rewards));
     }
 
-    void Hear(Role role, flexible_ins_event_finish_c2s ask)
+    void FinishStory(Role role, flexible_ins_event_finish_c2s ask)
     {
         var standing = Now(role);
         Refusal.If(ask.eventid == 0 || standing.Story != ask.eventid, Refusal.NotThere);
@@ -169,25 +169,25 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
     public void Begin(Role role, Battle battle)
     {
         var standing = Now(role);
-        // It may have been offered in an earlier time, which had come further.
+        // The fight may have been offered in an earlier occurrence, in which the role had got further.
         Refusal.If(!IsOpen(standing, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
         role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));
     }
 
-    /// <summary>Who comes back when the market has closed gets what he has found, but neither points nor tokens.</summary>
+    /// <summary>If the event ended during the fight, the player gets the rewards but no points or tokens.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);
         var site = SiteRow(battle.Stage.Level);
-        var rewards = Spoils.Of(site.dropIds);
+        var rewards = RewardLists.Of(site.dropIds);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (!Acts.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        if (!SeasonalEvents.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
         standing.IsFighting = false;
         Advance(role, standing, battle.Stage.Level);
         if (standing.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(standing.Site = site.nex_id));
-        TellStory(role, standing);
+        SendStory(role, standing);
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.FLEXIBLE_POINT, site.cost_phy, 0), new rw(ResourceTypeDefine.FLEXIBLE_SCORE, site.cost_phy, 0)]);
     }
 
@@ -198,8 +198,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
         if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(standing, target))]));
     }
 
-    /// <summary>The next one, unless one still waits to be heard.</summary>
-    void TellStory(Role role, MarketRecord standing)
+    /// <summary>Starts the next story, unless one is still unread.</summary>
+    void SendStory(Role role, MarketRecord standing)
     {
         if (standing.Story != 0) return;
         standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id))
@@ -211,11 +211,11 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, IAct, IKeeps
 
     public bool Keeps(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
 
-    public long Count(Role role, int resource) => !Acts.Has(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
+    public long Count(Role role, int resource) => !SeasonalEvents.Has(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
 
     public void Change(Role role, int resource, int by)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         if (resource == ResourceTypeDefine.FLEXIBLE_POINT) role.Send(new flexible_ins_update_point_s2c(Of(role).Points += by));
         else role.Send(new flexible_ins_update_score_s2c(Of(role).Tokens += by));
     }

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>The Night Market with some of its stalls behind the player, whatever the day of the month is.</summary>
-public sealed class SampleMarket : ITrial
+/// <summary>Shows the Night Market with some sites passed, whatever the date is.</summary>
+public sealed class SampleMarket : IWindowSetup
 {
     const int Site = 104;
 

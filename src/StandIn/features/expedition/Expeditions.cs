@@ -5,48 +5,51 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>Today's way of a role.</summary>
-public sealed class Trek : IOwes
+/// <summary>A role's expedition of today.</summary>
+[SavedAs("Trek")]
+public sealed class ExpeditionRun : IUnclaimedRewards
 {
-    /// <summary>0 before anybody has set out.</summary>
+    /// <summary>0 if the role has not set out yet.</summary>
     public int Difficulty;
-    /// <summary>Where the team stands; 0 once all sites are behind it.</summary>
+    /// <summary>The team's current site. 0 after the last one.</summary>
     public int Site;
     public List<Traveller> Team = [];
-    /// <summary>Health that those who wait at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
+    /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>How much of their health is left, in thousandths.</summary>
+    /// <summary>The remaining health of the enemies, per thousand.</summary>
     public int Left = 1000;
 
-    /// <summary>What lies where the team stands, for whoever has won his way there and gone to bed: the last chest, or the marks beside a fire.</summary>
-    public Owed Owes(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
+    /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>
+    public UnclaimedRewards Unclaimed(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
         ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
-/// <summary>A hero on the way: as he was when he set out, whatever happens to him at home.</summary>
+/// <summary>A copy of a hero, which later changes at home do not affect.</summary>
 public sealed class Traveller
 {
     public Combatant Hero = new();
-    /// <summary>His robots, each by its kind and level.</summary>
+    /// <summary>The kind and level of each of the hero's robots.</summary>
     public List<int[]> Robots = [];
 }
 
-/// <summary>How far a role has ever come.</summary>
+/// <summary>A role's progress over all expeditions.</summary>
 public sealed class TrekRecord
 {
     public int Opened = 1;
-    /// <summary>Trail Marks from each route, by which captains are ranked.</summary>
+    /// <summary>The Trail Marks earned on each route, for the leaderboards.</summary>
     public SortedDictionary<int, int> Marks = [];
 }
 
-/// <summary>The vote that a role has given away today.</summary>
+/// <summary>The hero for whom the role has voted today.</summary>
 public sealed class TrekVote
 {
     public int Hero;
 }
 
-/// <summary>The expedition: a team of copies goes from site to site, once a day. What a fight costs stays with them until midnight, and with the monsters too; one that
-/// is left before its end has cost nobody anything.</summary>
+/// <summary>
+/// The daily expedition: copies of heroes go from site to site. Both they and the monsters keep their injuries until midnight. A fight that is
+/// abandoned changes nothing.
+/// </summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;
@@ -60,7 +63,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         on.Msg<expedition_prepare_battle_c2s>((role, ask) =>
         {
             var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
-            Refusal.If(!role.Today<Trek>().Team.Exists(Stands), Refusal.TooEarly);
+            Refusal.If(!role.Today<ExpeditionRun>().Team.Exists(Stands), Refusal.TooEarly);
             game.Get<Battles>().Offer(role, StageOf(role, site));
         });
         on.Msg<expedition_reward_site_recv_c2s>(LookAround);
@@ -70,24 +73,23 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void Greet(Role role)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)],
             trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
     }
 
-    /// <summary>The run of yesterday is over, wherever it was.</summary>
     public void NewDay(Role role)
     {
-        // What it still owes goes out with the first look at the new day, which has to come before the letters are told.
-        if (role.Today<Trek>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
+        // The first access to the new day's run mails the unclaimed rewards of the last one. This must happen before the client receives its mail.
+        if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 
-    // The way
+    // The route
 
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var (trek, route) = (role.Today<Trek>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
+        var (trek, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
         Refusal.If(trek.Difficulty != 0, Refusal.EnoughForToday);
         Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
@@ -98,10 +100,10 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)]));
     }
 
-    /// <summary>The site where the team stands, if it is what the player takes it for.</summary>
+    /// <summary>Returns the team's current site. Refuses any other site or type.</summary>
     expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         Refusal.If(trek.Difficulty == 0 || trek.Site == 0 || trek.Site != site, Refusal.TooEarly);
         var row = game.Table<expedition_site_proto>().FindById(site)!;
         Refusal.If(!types.Contains((SITE_TYPE)row.type), Refusal.Failed);
@@ -110,18 +112,18 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     void MoveOn(Role role)
     {
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         trek.Site = trek.Site % 100 < ExpeditionRows.Sites ? trek.Site + 1 : 0;
         (trek.Left, trek.Hurt) = (Whole, []);
         role.Send(new expedition_update_cur_site_s2c(trek.Site));
         if (ChestAt(game, trek.Site).Length > 0) OpenRouteAfter(role, trek.Difficulty);
     }
 
-    /// <summary>What lies at the end of a way; nothing at any other site.</summary>
+    /// <summary>The rewards at the end of a route. Empty for all other sites.</summary>
     internal static rw[] ChestAt(Game game, int site) =>
-        game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? Spoils.All(end.final_rewards) : [];
+        game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
-    /// <summary>Once: the highest route is another one then.</summary>
+    /// <summary>Opens the next route if this was the hardest one so far.</summary>
     void OpenRouteAfter(Role role, int route)
     {
         var record = role.State<TrekRecord>();
@@ -150,10 +152,10 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     void OpenChest(Role role, expedition_final_site_recv_c2s ask)
     {
         var site = Stop(role, ask.site, SITE_TYPE.FIANLE_SITE);
-        var prizes = Spoils.All(site.final_rewards);
+        var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        // Whoever has stood here since an earlier build was not told on his arrival.
+        // Teams that arrived here before an update have not opened the next route yet.
         OpenRouteAfter(role, site.difficulty);
         role.Did(Deed.Travelled);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
@@ -163,21 +165,21 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
 
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<Trek>().Team.Where(Stands).Select(static traveller => traveller.Hero);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(Stands).Select(static traveller => traveller.Hero);
 
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
-        var (id, trek) = (role.Today<Trek>().Site, role.Today<Trek>());
+        var (id, trek) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
         return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
     }
 
-    /// <summary>It may have been offered on another day: the team of today has not come as far.</summary>
-    public void Begin(Role role, Battle battle) => Refusal.If(role.Today<Trek>().Site != battle.Stage.Level, Refusal.IsOver);
+    /// <summary>The fight may have been offered on another day, on which the team had got further.</summary>
+    public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>A run that has ended with its day still pays for this fight, and for the way if it was the last.</summary>
+    /// <summary>If the day ended during the fight, the player still gets its rewards, and the final chest if it was the last fight.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        var (trek, foes) = (role.Today<Trek>(), Foes(battle.Stage, outcome));
+        var (trek, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
         var fallen = foes.Where(foe => outcome.IsWon || foe.Left == 0).ToArray();
         var marks = fallen.Where(static foe => !foe.HadFallen).Sum(foe => MarksOf(foe.Row));
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
@@ -192,7 +194,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // Whoever still stands may try again, or go to bed: each foe is paid for as he falls.
+        // The player can try again or stop, since each enemy is paid for as soon as it falls.
         if (trek.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
@@ -206,10 +208,10 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return chest;
     }
 
-    /// <param name="HadFallen">In an earlier fight.</param>
+    /// <param name="HadFallen">Whether the enemy fell in an earlier fight.</param>
     readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left, bool HadFallen);
 
-    /// <summary>All who wait there, the fallen of earlier fights as well.</summary>
+    /// <summary>All enemies at the site, including those who fell in earlier fights.</summary>
     Foe[] Foes(Stage stage, BattleOutcome outcome) =>
     [
         .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
@@ -222,7 +224,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
 
-    /// <summary>Pays for a fight on a route, and counts it there.</summary>
+    /// <summary>Counts the marks earned on a route, and returns them as a reward.</summary>
     static rw[] Marks(Role role, int site, int count)
     {
         if (count == 0) return [];
@@ -252,13 +254,13 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
 
-    static Traveller Find(Role role, long hero) => role.Today<Trek>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
+    static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Whole, and stronger with luck.</summary>
+    /// <summary>Copies a hero at full health. Lucky heroes get stronger.</summary>
     Traveller Copy(Role role, Hero hero)
     {
         var copy = Combatant.CopyOf(role, hero);
-        // What they wear changes its place at home.
+        // The slots refer to equipment at home, which may change its position.
         (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
         if (Vote.Lucky().Contains(hero.Proto))
         {
@@ -271,13 +273,13 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     // Messages
 
-    expedition_site[] SitesOf(Trek trek) => trek.Difficulty == 0 ? [] :
+    expedition_site[] SitesOf(ExpeditionRun trek) => trek.Difficulty == 0 ? [] :
     [
         .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == trek.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
             .Select(row => ushort.Parse(row.id)).Select(id => new expedition_site(id, (ushort)(id == trek.Site ? trek.Left : Whole))),
     ];
 
-    /// <summary>With all numbers, since clients take no new ones later.</summary>
+    /// <summary>Contains all attributes, since clients do not accept new ones later.</summary>
     static expedition_hero ToWire(Traveller traveller) => new(traveller.Hero.Display(), Numbers(traveller));
 
     static kvobject[] Numbers(Traveller traveller) =>

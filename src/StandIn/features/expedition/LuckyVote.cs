@@ -1,13 +1,15 @@
 namespace StandIn;
 
-/// <summary>What captains have voted, by week and hero, and who has won.</summary>
+/// <summary>Votes by week and hero, and the winners of each week.</summary>
 public sealed class Ballots
 {
     public SortedDictionary<int, SortedDictionary<int, int>> Votes = [];
     public SortedDictionary<int, expedition_vote[]> Results = [];
 }
 
-/// <summary>Captains vote for the heroes who will be lucky on the expedition next week. The first three of a vote rest for the next three.</summary>
+/// <summary>
+/// Players vote for the heroes who will be lucky on next week's expeditions. The first three cannot be elected in the three weeks after.
+/// </summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
     const int Winners = 3, Rest = 3, DaysOfWeek = 7;
@@ -20,7 +22,7 @@ public sealed class LuckyVote(Game game) : IFeature
         on.Msg<expedition_vote_c2s>(Vote);
     }
 
-    /// <summary>Also on other days than Monday: a machine may have slept over that.</summary>
+    /// <summary>Sent every day, not only on Mondays: the machine may have been asleep then.</summary>
     public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
     /// <summary>The kinds of heroes who are lucky this week.</summary>
@@ -43,10 +45,10 @@ public sealed class LuckyVote(Game game) : IFeature
 
     static expedition_history_vote ToWire(int week, IEnumerable<expedition_vote> ballots) => new(PhaseOf(week), [.. ballots]);
 
-    /// <summary>Votes are called by the week of the year.</summary>
+    /// <summary>A vote is named after its week of the year.</summary>
     static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysOfWeek - 3))}";
 
-    /// <summary>A vote that is over never changes again.</summary>
+    /// <summary>Returns the winners of a week, and saves them so that they never change.</summary>
     expedition_vote[] Result(int week)
     {
         if (Ballots.Results.TryGetValue(week, out var known)) return known;
@@ -57,14 +59,14 @@ public sealed class LuckyVote(Game game) : IFeature
         Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
-    /// <summary>Everybody but the last winners. What was long ago is not asked for.</summary>
+    /// <summary>All heroes except recent winners. For old weeks no winners are excluded, or the search would go back forever.</summary>
     int[] Candidates(int week)
     {
         var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
         return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
     }
 
-    /// <summary>The neighbours vote too, more of them each day, and each week for others.</summary>
+    /// <summary>The number of votes by simulated players. It grows each day and differs between weeks.</summary>
     int OfTheTown(int week, int hero)
     {
         var days = week < game.Week ? DaysOfWeek : game.Weekday;

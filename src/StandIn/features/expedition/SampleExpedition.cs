@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A team on its way, two sites behind it and not all of it well, for trying the windows of the expedition.</summary>
-public sealed class SampleExpedition : ITrial
+/// <summary>Prepares a team on its expedition, with two sites passed and some heroes hurt.</summary>
+public sealed class SampleExpedition : IWindowSetup
 {
     const int Route = 2, Fire = 4, Opened = 3;
 
@@ -36,11 +36,11 @@ public sealed class SampleExpedition : ITrial
         }
     }
 
-    /// <summary>The way itself comes with the news that the team has set out; what lies over it is opened then.</summary>
+    /// <summary>The map opens when the client learns that the team has set out. The other windows are opened above it.</summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
-        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsStanding(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsStanding(window);
+        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsFullyOpen(window);
         ExpeditionSiteVo Site(int index) => new(new expedition_site((ushort)(manager.GetCurSite() / 100 * 100 + index), 600));
         windows.open(window, window switch
         {
@@ -56,9 +56,9 @@ public sealed class SampleExpedition : ITrial
     static void SetOut(Role role, string window)
     {
         var expeditions = role.Game.Get<Expeditions>();
-        (role.State<TrekRecord>().Opened, role.Today<Trek>().Difficulty) = (Opened, 0);
+        (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
-        var trek = role.Today<Trek>();
+        var trek = role.Today<ExpeditionRun>();
         trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
         trek.Left = 600;
         foreach (var (i, traveller) in trek.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;

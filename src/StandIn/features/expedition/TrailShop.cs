@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>What a role has bought for Trail Marks, of goods that come each day and of those that come each week.</summary>
-public sealed class DailyTrailGoods : Sold;
+/// <summary>The number of purchases for Trail Marks, of goods with a daily and with a weekly limit.</summary>
+public sealed class DailyTrailGoods : PurchaseCounts;
 
-public sealed class WeeklyTrailGoods : Sold;
+public sealed class WeeklyTrailGoods : PurchaseCounts;
 
 /// <summary>The shop of the expedition.</summary>
 public sealed class TrailShop(Game game) : IFeature
@@ -12,7 +12,9 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>What a new day or week has brought back is there again: a machine may have slept over Monday.</summary>
+    /// <summary>
+    /// Resets the limits of all goods that were not bought in the current day or week. This also works if the machine was asleep on Monday.
+    /// </summary>
     public void NewDay(Role role)
     {
         var bought = Bought(role).Select(static sold => sold.id).ToHashSet();
@@ -27,7 +29,7 @@ public sealed class TrailShop(Game game) : IFeature
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
         var row = game.Table<expedition_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
-        Sold stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
+        PurchaseCounts stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
         var isFirst = !stock.Counts.ContainsKey(ask.id);
         var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);

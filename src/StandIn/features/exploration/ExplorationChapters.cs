@@ -3,7 +3,7 @@ using static Client.TaskDefine;
 namespace StandIn;
 
 /// <summary>The chapters: their tasks, the levels that these unlock, and the final rewards.</summary>
-public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
+public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
 {
     public void Register(Routes on)
     {
@@ -34,7 +34,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         return role.Journey;
     }
 
-    /// <summary>What a finished chapter unlocks: the next chapter, and the same one at the next difficulty.</summary>
+    /// <summary>The chapters that a finished one unlocks: the next chapter, and the same one at the next difficulty.</summary>
     IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress stretch)
     {
         if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;
@@ -146,7 +146,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ISetsTasks
         Refusal.If(!role.Journey.Passed.ContainsKey(ask.section), Refusal.TooEarly);
         role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
-        rw[] rewards = [.. Spoils.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
+        rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
         // A full bag must not refuse the request: the player would learn the next random reward. What does not fit is sent by mail.
         role.Receive(Mail.NoRoom, rewards);
         Pass(role, ask.section);

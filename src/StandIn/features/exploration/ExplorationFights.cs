@@ -8,7 +8,9 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
     /// <summary>The essence of a fight, as a fraction of the level's: a quarter, or half for an elite one.</summary>
     const int PlainPart = 4, HardPart = 2;
-    /// <summary>Fights of the first chapter last as long as any, and a newcomer's pay twice. So do those far up the road, which are hard.</summary>
+    /// <summary>
+    /// Fights of the first chapter pay twice, to help new players. So do the hard fights of late chapters and of the third difficulty.
+    /// </summary>
     const int Twice = 2;
 
     /// <summary>How many of a level's rewards are paid at its end: experience and essence. Chests hold the others.</summary>

@@ -29,7 +29,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
     static int[] RandomFinds(Game game, Run run, int count)
     {
         int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.Offer)];
-        Luck.Shuffle(all);
+        GameRandom.Shuffle(all);
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 

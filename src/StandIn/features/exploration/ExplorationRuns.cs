@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 namespace StandIn;
 
 /// <summary>A team's run through a level: start, moves between sites, pause, return and end.</summary>
-public sealed class ExplorationRuns(Game game) : IFeature, IKeepsHeroes
+public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 {
     const int LuckyKinds = 3;
 

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>What happens at the sites of a level: chests, camps, shops, events with heroes, and small games.</summary>
 public sealed class ExplorationSites(Game game) : IFeature
 {
-    const int Boxes = 3, Tenths = 10, MostGoods = 4, SalePercent = 80;
+    const int Boxes = 3, Tenths = 10, MaxGoods = 4, SalePercent = 80;
 
     ExplorationFights Fights => game.Get<ExplorationFights>();
 
@@ -74,14 +74,14 @@ public sealed class ExplorationSites(Game game) : IFeature
         run.Visit = SiteVisit.None;
         var lucky = ExplorationRuns.Lucky(game);
         var found = ChestItem(role.Level(run.Level));
-        rw[] rewards = [new(found.protoid, Math.Max(1, Luck.Part((long)found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), Boxes * Tenths)), 0)];
+        rw[] rewards = [new(found.protoid, Math.Max(1, GameRandom.Part((long)found.count * (Tenths + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), Boxes * Tenths)), 0)];
         role.Win(rewards);
-        if (Luck.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
+        if (GameRandom.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
     /// <summary>One of the items in the level's chests, in full.</summary>
-    internal static rw ChestItem(explore_section_protoItem level) => Game.Any(Spoils.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
+    internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
     // Camps
 
@@ -113,8 +113,8 @@ public sealed class ExplorationSites(Game game) : IFeature
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
-        var most = team.Sum(hero => FieldTeam.MostHealth(role, hero));
-        return ExploreDefine.IsRested(most - team.Sum(static hero => hero.Hurt), most);
+        var max = team.Sum(hero => FieldTeam.MaxHealth(role, hero));
+        return ExploreDefine.IsRested(max - team.Sum(static hero => hero.Hurt), max);
     }
 
     void FindSome(Run run) => ExplorationFinds.LetChoose(game, run);
@@ -125,9 +125,9 @@ public sealed class ExplorationSites(Game game) : IFeature
     void MeetPedlar(Run run)
     {
         var goods = game.Table<rand_mall_proto>()._table.ToArray();
-        Luck.Shuffle(goods);
+        GameRandom.Shuffle(goods);
         run.Visit = SiteVisit.Shop;
-        run.Goods = [.. goods.Take(MostGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MostGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
+        run.Goods = [.. goods.Take(MaxGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MaxGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
     }
 
     void Buy(Role role, explore_star_mall_buy_c2s ask)

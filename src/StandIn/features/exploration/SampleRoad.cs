@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 namespace StandIn;
 
 /// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for "--open" and for tests.</summary>
-public sealed class SampleRoad : ITrial
+public sealed class SampleRoad : IWindowSetup
 {
     const int Woods = 2003, Goods = 4, Sale = 4;
 
@@ -12,7 +12,7 @@ public sealed class SampleRoad : ITrial
     static readonly Dictionary<string, Action<Role, Run>> sights = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
-        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MostHealth(role, hero)),
+        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MaxHealth(role, hero)),
         [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(Things.Bandage, 2, 0)),
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = SiteVisit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
@@ -37,8 +37,8 @@ public sealed class SampleRoad : ITrial
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;
-        if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsStanding(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);
-        return windows.IsStanding(window);
+        if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsFullyOpen(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);
+        return windows.IsFullyOpen(window);
     }
 
     /// <summary>Sets the player's progress: three chapters finished, the fourth and the second difficulty just begun.</summary>

@@ -2,8 +2,8 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Fields and fruit trees: what is sown ripens by the clock, is taken in, and now and then by a guest.</summary>
-public sealed class Farming(Game game) : IFeature, ICountsDeeds
+/// <summary>Fields and fruit trees. Crops ripen by the clock, and guests may take some.</summary>
+public sealed class Farming(Game game) : IFeature, IDeedListener
 {
     const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
     const int FirstSeed = 5000, FirstFruit = 5100, Day = 86_400;
@@ -19,7 +19,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         {
             var plot = PlotAt(role, ask.building_id, ask.index);
             Refusal.If(!plot.HasPests || IsRipe(plot), Refusal.Failed);
-            // What is looked after grows a little quicker.
+            // Crops grow a little faster if the player removes their pests.
             (plot.HasPests, plot.Since) = (false, plot.Since - TimeOf(plot) / 10);
             Tell(role, ask.building_id);
             role.Send(new farmland_pest_control_success_s2c(ask.building_id, ask.index));
@@ -56,7 +56,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) Follow(role);
     }
 
-    /// <summary>What a visitor finds.</summary>
+    /// <summary>The fields and trees that a visitor sees.</summary>
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
         var farm = Follow(host);
@@ -64,9 +64,9 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         return (Lands(farm), Trees(farm));
     }
 
-    // What there is
+    // Fields and trees
 
-    /// <summary>New fields and trees come, old ones go. New fields are sown.</summary>
+    /// <summary>Adds and removes fields and trees to match the town's buildings. New fields are sown.</summary>
     Farm Follow(Role role)
     {
         var (farm, town) = (role.State<Farm>(), role.Town);
@@ -104,7 +104,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
-    /// <summary>Fields that are too large for their place move to the nearest free one, if there is any.</summary>
+    /// <summary>Moves fields that are too large for their place to the nearest free one, if there is any.</summary>
     static void MakeRoom(Role role, Town town)
     {
         foreach (var field in town.Buildings.Where(static building => building.Type == Field).ToArray())
@@ -116,20 +116,20 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         }
     }
 
-    /// <summary>Neighbours take in what is ripe every night, and sow it again.</summary>
+    /// <summary>Simulated players harvest and sow every night.</summary>
     void LetNeighbourWork(Farm farm)
     {
         var midnight = game.TimeOf(game.Today * Day);
         foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
         {
-            // So some of it is ripe in the morning and some later.
+            // Spreads the start of growth, so that some crops are ripe in the morning and others later.
             var sown = midnight - TimeOf(plot) * (number % 3) / 2;
             if (plot.Since == sown) continue;
             (plot.Since, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
         }
     }
 
-    /// <summary>A third of what grows is found by somebody small on the way.</summary>
+    /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether it did.</summary>
     bool Infest(int building, Growth plot)
     {
         if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < TimeOf(plot) / 3) return false;
@@ -163,7 +163,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         role.Send(new farmland_plant_success_s2c());
     }
 
-    /// <summary>Each plot gives its crop, and a seed for the next one.</summary>
+    /// <summary>Harvests all ripe plots of a field. Each gives its crop and a new seed.</summary>
     void Harvest(Role role, farmland_collect_c2s ask)
     {
         Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
@@ -207,8 +207,8 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
     void TakeFruit(Role role, fruit_tree_steal_c2s ask)
     {
         var host = Host(role, ask.roleid);
-        var most = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
-        var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, most));
+        var max = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
+        var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, max));
         Refusal.If(tree is null, Refusal.NothingRipe);
         var gain = Take(role, host, tree!, FirstFruit + tree!.Type, BuildingInfoDefine.BuildingVisitType.FRUIT);
         role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
@@ -222,9 +222,9 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         return game.Role(id);
     }
 
-    bool CanTake(Role role, Growth plot, int most) => IsRipe(plot) && plot.Thieves.Count < most && !plot.Thieves.Contains(role.Id);
+    bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
 
-    /// <summary>The owner loses nothing: the guest leaves what it is worth.</summary>
+    /// <summary>Gives a guest a crop. The owner loses nothing, and gets coins of the same worth.</summary>
     rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
     {
         var today = role.Today<Thefts>();
@@ -234,13 +234,13 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
         rw gain = new(item, 1, 0);
         role.Give(gain);
         var worth = role.Row(item)!.price_type[0].list[1];
-        host.State<Fame>().Coins += worth;
-        host.State<Fame>().Note(new Fame.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
-        host.Send(new building_update_to_be_collected_coin_s2c(host.State<Fame>().Coins));
+        host.State<TownProfile>().Coins += worth;
+        host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
+        host.Send(new building_update_to_be_collected_coin_s2c(host.State<TownProfile>().Coins));
         return gain;
     }
 
-    // As clients hear it
+    // Messages
 
     void Tell(Role role, int building) => role.Send(new farmland_update_grids_s2c(Land(building, PlotsOf(role, building))));
 
@@ -253,7 +253,7 @@ public sealed class Farming(Game game) : IFeature, ICountsDeeds
 
     static fruit_tree Tree(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
 
-    /// <summary>What the player has taken in other towns today.</summary>
+    /// <summary>The number of crops that the player has taken in other towns today.</summary>
     public sealed class Thefts
     {
         public int Count;

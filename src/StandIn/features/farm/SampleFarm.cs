@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>A field of which half is ripe, seen close as soon as it stands.</summary>
-public sealed class SampleFarm : ITrial
+/// <summary>Prepares a field that is half ripe, and opens it as soon as it has loaded.</summary>
+public sealed class SampleFarm : IWindowSetup
 {
     const int Half = 2, Hours = 12 * 3600;
 
@@ -9,7 +9,7 @@ public sealed class SampleFarm : ITrial
 
     public void Prepare(Role role)
     {
-        // What has just been built is sown when somebody looks.
+        // New fields have no crops until somebody looks at them.
         role.Game.Get<Farming>().Shown(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
@@ -22,9 +22,9 @@ public sealed class SampleFarm : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) return true;
-        // Only then does the camera follow.
-        if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.Jobs.Any()) return false;
+        if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
+        // The camera does not move to the field before loading has ended.
+        if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.ActiveTypes.Any()) return false;
         if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
             PopWindowManager.Instance.open(window, [field.GetBuildingData()]);
         return false;

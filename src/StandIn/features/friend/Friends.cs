@@ -2,15 +2,15 @@ using static Client.FriendType;
 
 namespace StandIn;
 
-/// <summary>Players become friends, and ignore one another. Neighbours agree to everything after a moment.</summary>
+/// <summary>Friends, contacts and ignored players. Simulated players accept every friend request after a moment.</summary>
 public sealed class Friends(Game game) : IFeature
 {
     internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, Unheard = 64, HasAsked = 65;
-    const string MostFriends = "1", MostIgnored = "3";
-    const int Offered = 8, Found = 10, MostRequests = 30;
-    /// <summary>Seconds that a neighbour thinks about it.</summary>
+    const string MaxFriends = "1", MaxIgnored = "3";
+    const int Offered = 8, Found = 10, MaxRequests = 30;
+    /// <summary>In seconds, until a simulated player accepts.</summary>
     const int Thinks = 8, ThinksLonger = 40;
-    /// <summary>Neighbours come to captains who have settled in, while those have few friends.</summary>
+    /// <summary>Simulated players send friend requests to players who have reached this level and have fewer friends than this.</summary>
     const int LevelOfVisitors = 5, EnoughFriends = 8;
 
     public void Register(Routes on)
@@ -53,11 +53,11 @@ public sealed class Friends(Game game) : IFeature
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
-        // Whoever asks for something else hears of his friends a little later.
-        if (game.Asker is { OnlyListens: true }) role.TellBonds();
+        // Only heartbeats check for changes of friends, so the client may learn of them a little later.
+        if (game.Asker is { OnlyListens: true }) role.SendBonds();
     }
 
-    /// <summary>A neighbour would like to know a captain who has hardly any friends.</summary>
+    /// <summary>Sends a friend request from a simulated player if the player has few friends.</summary>
     public void NewDay(Role role)
     {
         if (role[RoleKey.Level] < LevelOfVisitors || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
@@ -113,16 +113,16 @@ public sealed class Friends(Game game) : IFeature
         role.Send(new friend_send_request_success_s2c());
         if (BotPlayers.Is(id)) return;
         var other = game.Role(id);
-        Refusal.If(other.Bonds.Asking.Count >= MostRequests, TheirListIsFull);
+        Refusal.If(other.Bonds.Asking.Count >= MaxRequests, TheirListIsFull);
         other.Bonds.Asking[role.Id] = game.Now;
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
 
-    /// <summary>Whoever is ignored is nothing else any more, and loses the friend as well.</summary>
+    /// <summary>Ignoring a player ends the friendship and all requests between the two.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
-        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MostIgnored), IgnoresTooMany);
+        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnored), IgnoresTooMany);
         EndFriendship(role, id);
         role.Part(id, STRANGER);
         if (role.Bonds.Asking.ContainsKey(id)) Refuse(role, id);
@@ -138,7 +138,7 @@ public sealed class Friends(Game game) : IFeature
         role.Send(new friend_delete_success_s2c(ask.roleid, ask.type));
     }
 
-    /// <summary>It ends for both.</summary>
+    /// <summary>Ends a friendship for both players. Returns false if there was none.</summary>
     bool EndFriendship(Role role, long id)
     {
         if (!role.Part(id, FRIEND)) return false;
@@ -146,7 +146,7 @@ public sealed class Friends(Game game) : IFeature
         return true;
     }
 
-    /// <summary>The row goes first, or it would stay.</summary>
+    /// <summary>Accepts a friend request. The message that deletes the request comes first, or clients would keep showing it.</summary>
     void Agree(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
@@ -173,7 +173,7 @@ public sealed class Friends(Game game) : IFeature
         Answer(role, id);
     }
 
-    /// <summary>Whoever has asked waits no longer.</summary>
+    /// <summary>Removes the request from the other player's list.</summary>
     void Answer(Role role, long id)
     {
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
@@ -192,14 +192,14 @@ public sealed class Friends(Game game) : IFeature
         if (isNew) role.Did(Deed.MadeFriend);
     }
 
-    /// <summary>Players come first, then those who are about.</summary>
+    /// <summary>Possible new friends: real players first, and those who are online before others.</summary>
     IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
-        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => Luck.Next(int.MaxValue)).ToArray();
+        .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
 
-    /// <summary>By the beginning of the name; who writes himself just so comes first.</summary>
+    /// <summary>Finds players whose names start with the text. Those with exactly this spelling come first.</summary>
     IEnumerable<long> Search(Role role, string name)
     {
         var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.Sought(name));
@@ -215,7 +215,7 @@ public sealed class Friends(Game game) : IFeature
         bonds.Asked.Remove(id);
     }
 
-    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MostFriends);
+    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriends);
 
     int Limit(string row) => game.Table<friend_common_proto>().Find(row)?.value ?? 0;
 }

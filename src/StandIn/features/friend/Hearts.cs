@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Players like one another: each gives every other a heart a day.</summary>
+/// <summary>Players can give each other hearts, one a day to each player.</summary>
 public sealed class Hearts(Game game) : IFeature
 {
     const int IsGiven = 67;
@@ -13,10 +13,10 @@ public sealed class Hearts(Game game) : IFeature
 
     public void Forget(Role role) => Book(game).Counts.Remove(role.Id);
 
-    /// <summary>How many hearts somebody has got.</summary>
+    /// <summary>The number of hearts that a player has received.</summary>
     public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 
-    /// <summary>Somebody gets one more, and hears of it.</summary>
+    /// <summary>Adds a heart and notifies the player.</summary>
     internal static void Add(Game game, long id)
     {
         var counts = Book(game).Counts;
@@ -36,7 +36,7 @@ public sealed class Hearts(Game game) : IFeature
         Add(game, ask.roleid);
         role.Send(new like_do_success_s2c(ask.roleid));
         role.Send(new like_add_liked_role_s2c(ask.roleid));
-        role.TellBonds();
+        role.SendBonds();
         role.Did(Deed.GaveHeart);
     }
 
@@ -47,7 +47,7 @@ public sealed class Hearts(Game game) : IFeature
         public SortedDictionary<long, int> Counts = [];
     }
 
-    /// <summary>To whom the role has given one.</summary>
+    /// <summary>The players to whom the role has given a heart today.</summary>
     public sealed class Given
     {
         public List<long> Roles = [];

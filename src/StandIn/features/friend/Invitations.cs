@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Every captain has a code. Whoever is new hands one in, and its owner gets prizes once they have grown up.</summary>
-public sealed class Invitations(Game game) : IFeature, ICountsDeeds
+/// <summary>Each player has an invitation code. New players can enter one, and its owner gets rewards once they reach a certain level.</summary>
+public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
     const int Length = 7, Tries = 5;
-    /// <summary>Second accounts cost nothing; to raise one this far does.</summary>
+    /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
     const int GrownUp = 10;
-    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     public void Register(Routes on)
     {
@@ -38,7 +38,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
         Refusal.If(today.Count >= Tries, TooManyTries);
         if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
         {
-            // A refusal would take the try back with it.
+            // A refusal would undo the count.
             today.Count++;
             role.Send(new friend_invite_error_s2c(NoSuchCode));
             return;
@@ -50,7 +50,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
         Tell(role);
     }
 
-    /// <summary>The owner of the code hears of somebody who is no newcomer any more.</summary>
+    /// <summary>Counts an invited player for the owner of the code once the level is reached.</summary>
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;
@@ -72,7 +72,7 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
     string NewCode(Role role)
     {
         string code;
-        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Letters, Length);
+        do code = System.Security.Cryptography.RandomNumberGenerator.GetString(Characters, Length);
         while (!Codes.Owners.TryAdd(code, role.Id));
         return code;
     }
@@ -85,9 +85,9 @@ public sealed class Invitations(Game game) : IFeature, ICountsDeeds
     public sealed class OwnCode
     {
         public string Code = "";
-        /// <summary>Whose code the role has handed in; 0 for nobody's.</summary>
+        /// <summary>The owner of the code that the role has entered. 0 if there is none.</summary>
         public long By;
-        /// <summary>Who came by the role's own code and has settled in.</summary>
+        /// <summary>Invited players who have reached the necessary level.</summary>
         public SortedSet<long> Grown = [];
         public SortedSet<byte> Claimed = [];
     }

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Friends send each other a present a day. Neighbours think of it, too.</summary>
+/// <summary>Friends can send each other a present a day. Simulated players do so, too.</summary>
 public sealed class Presents(Game game) : IFeature
 {
     const int Worth = 2, ADay = 15;
@@ -12,7 +12,7 @@ public sealed class Presents(Game game) : IFeature
         on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.BondsOf(FriendType.FRIEND)))));
     }
 
-    /// <summary>Before friends are looked at.</summary>
+    /// <summary>Comes before the friends feature, which sends the changes.</summary>
     public int Order => 90;
 
     public void CatchUp(Role role)
@@ -21,7 +21,7 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
-    /// <summary>A present that still waits outlasts whoever has sent it.</summary>
+    /// <summary>Pays out the unopened presents of the deleted player.</summary>
     public void Forget(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
@@ -38,14 +38,14 @@ public sealed class Presents(Game game) : IFeature
         Refusal.If(!Game.IsOver(bond.Sent, game.Today), Refusal.EnoughForToday);
         bond.Sent = game.Today;
         role.Did(Deed.SentPresent);
-        role.TellBonds();
+        role.SendBonds();
         role.Send(new friend_send_gift_success_s2c(ask.roleid));
         if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
         back.Presents++;
-        other.TellBonds();
+        other.SendBonds();
     }
 
-    /// <summary>What is more than a day allows waits for the next one.</summary>
+    /// <summary>Opens presents up to the daily limit. The others wait for the next day.</summary>
     rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
     {
         var today = role.Today<UnwrappedToday>();
@@ -61,7 +61,7 @@ public sealed class Presents(Game game) : IFeature
         Refusal.If(count == 0, today.Count >= ADay ? Refusal.EnoughForToday : Refusal.Failed);
         var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * Worth, 0);
         role.Give(gain);
-        role.TellBonds();
+        role.SendBonds();
         return [gain];
     }
 

@@ -1,14 +1,14 @@
 namespace StandIn;
 
-/// <summary>Friends of all kinds who have a lot to say, for a look at them.</summary>
-public sealed class SampleFriends : ITrial
+/// <summary>Prepares friends of all kinds, with chat messages.</summary>
+public sealed class SampleFriends : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
 
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        // There are no news on the first day.
+        // There is no news on a player's first day.
         role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {
@@ -22,7 +22,7 @@ public sealed class SampleFriends : ITrial
         role.Bind(BotPlayers.IdOf(8), FriendType.BLACKLIST);
         for (var i = 9; i < 12; i++) role.Bonds.Asking[BotPlayers.IdOf(i)] = now;
         foreach (var (i, (own, text)) in talk.Index())
-            Talks.Hear(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
+            Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
             ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
         foreach (var (i, (own, text)) in town.Index())
             Talks.Tell(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });

@@ -3,19 +3,19 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>Captains who go down together, and what has come of it so far.</summary>
+/// <summary>A group of players in the Undertown, and its progress.</summary>
 public sealed class Group
 {
     public int Id;
     /// <summary>A row of group_challenge_entrance_proto.</summary>
     public int Entrance;
-    /// <summary>It has a leader, the first of its members. Others find each other.</summary>
+    /// <summary>Whether the first member leads the group. Other groups are matched automatically.</summary>
     public bool IsTeam;
     public byte Stage = (byte)GroupStage.PREPARE;
-    /// <summary>When the stage ends.</summary>
+    /// <summary>The time when the stage ends.</summary>
     public int Until;
     public List<GroupMember> Members = [];
-    /// <summary>Neighbours who are on their way, and when they arrive.</summary>
+    /// <summary>Invited simulated players, with their times of arrival.</summary>
     public SortedDictionary<long, int> Guests = [];
     /// <summary>Rows of battle_outpost_proto.</summary>
     public int[] Outposts = [];
@@ -29,33 +29,35 @@ public sealed class Group
     [JsonIgnore]
     public bool IsFull => Here.Count() == GroupChallengeDefine.GROUP_CHALLENGE_NUMS;
 
-    /// <summary>Which heroes the members have with them.</summary>
+    /// <summary>The kinds of heroes that the members have brought.</summary>
     [JsonIgnore]
     public int[] Brought => [.. Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)];
 
     public GroupMember? Find(long role) => Members.Find(member => member.Role == role && !member.HasLeft);
 }
 
-/// <summary>A captain in a group. Who leaves after the start stays on the list.</summary>
+/// <summary>A player in a group. Members who leave after the start stay in the list.</summary>
 public sealed class GroupMember
 {
     public long Role;
-    /// <summary>Copies, as they were when they were brought.</summary>
+    /// <summary>Copies, as they were when they were added.</summary>
     public List<Combatant> Heroes = [];
     public bool IsReady, HasLeft;
-    /// <summary>When others will not wait any longer; 0 while they have time. For a neighbour, when he does the next thing.</summary>
+    /// <summary>
+    /// The time when the member is removed for keeping others waiting; 0 if nobody waits. For a simulated player, the time of the next action.
+    /// </summary>
     public int Next;
     /// <summary>For each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
-    /// <summary>Numbers of the recorded victories.</summary>
+    /// <summary>The numbers of the recorded victories, by outpost.</summary>
     public long[] Videos = [];
-    /// <summary>How many victories each hero has fought in, by his number.</summary>
+    /// <summary>The number of victories in which each hero took part, by ID.</summary>
     public SortedDictionary<long, int> Points = [];
-    /// <summary>What waits for the captain.</summary>
+    /// <summary>Unclaimed rewards.</summary>
     public int Marks, Goodwill;
 }
 
-/// <summary>All groups, and who is in which.</summary>
+/// <summary>All groups, and the group of each player.</summary>
 public sealed class GroupBook
 {
     public int LastId;
@@ -63,10 +65,10 @@ public sealed class GroupBook
     public SortedDictionary<long, int> MemberOf = [];
 }
 
-/// <summary>The victories of one group. Its document serves later groups as well.</summary>
+/// <summary>The recorded victories of a group. Later groups reuse its document.</summary>
 public sealed class GroupVideos
 {
-    const int Documents = 40, Most = 20;
+    const int Documents = 40, Max = 20;
 
     public int Group;
     public SortedDictionary<long, BattleRecord> Records = [];
@@ -80,7 +82,7 @@ public sealed class GroupVideos
 
     public long Keep(BattleRecord record)
     {
-        var id = (long)Group * Most + Records.Count + 1;
+        var id = (long)Group * Max + Records.Count + 1;
         Records[id] = record;
         return id;
     }

@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>What a role's groups have done, and what each still holds for it.</summary>
+/// <summary>The history of a role's groups, with their unclaimed rewards.</summary>
 public sealed class GroupLog
 {
     public const byte Won = 1, Lost = 2;
-    const int Most = 10;
+    const int Max = 10;
 
     public List<gc_record> Records = [];
 
-    /// <summary>The oldest make room, but none that still holds something.</summary>
+    /// <summary>Adds a record. A full log drops its oldest one without unclaimed rewards.</summary>
     public static void Add(Role role, gc_record record)
     {
         var records = role.State<GroupLog>().Records;
-        if (records.Count >= Most && records.Find(static old => old.timestamp != 0 && old.group_point == 0 && old.goodwill == 0) is { } oldest)
+        if (records.Count >= Max && records.Find(static old => old.timestamp != 0 && old.group_point == 0 && old.goodwill == 0) is { } oldest)
         {
             records.Remove(oldest);
             role.Send(new group_challenge_delete_record_s2c(oldest.groupid));
@@ -30,7 +30,7 @@ public sealed class GroupLog
     }
 }
 
-/// <summary>What groups have brought is claimed, and spent.</summary>
+/// <summary>The rewards of groups, and the shop where players can spend them.</summary>
 public sealed class UndertownPay : IFeature
 {
     public void Register(Routes on)
@@ -67,5 +67,5 @@ public sealed class UndertownPay : IFeature
     }
 }
 
-/// <summary>What Team Marks buy, each day.</summary>
-public sealed class MarkGoods : Sold;
+/// <summary>The number of purchases for Team Marks today.</summary>
+public sealed class MarkGoods : PurchaseCounts;

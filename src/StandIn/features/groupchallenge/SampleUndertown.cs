@@ -3,12 +3,12 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> to the Undertown, with company.</summary>
-public sealed class SampleUndertown : ITrial
+/// <summary>Takes the player of <see cref="SampleLogin"/> to the Undertown, with a group.</summary>
+public sealed class SampleUndertown : IWindowSetup
 {
     const int Door = 1, Heroes = 3;
 
-    /// <summary>The windows, and how far the group has come for each.</summary>
+    /// <summary>The stage that the group must have reached for each window.</summary>
     static readonly Dictionary<string, GroupStage> windows = new()
     {
         [GROUP_CHALLENGE_ENTRANCE_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INFO_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INVITED_WND] = GroupStage.NULL, [GROUP_CHALLENGE_LOG_WND] = GroupStage.NULL,
@@ -70,7 +70,7 @@ public sealed class SampleUndertown : ITrial
         foreach (var member in group.Here)
         {
             member.Heroes = [.. Team(role, role.Game.Role(member.Role), group.Brought)];
-            groups.TellHeroes(group, member);
+            groups.SendHeroes(group, member);
             if (stage == GroupStage.CHALLENGE || member.Role != role.Id) groups.SetReady(group, member, true);
         }
         return true;
@@ -78,7 +78,7 @@ public sealed class SampleUndertown : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsStanding(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
+        if (PopWindowManager.Instance.IsFullyOpen(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
         if (windows[window] == GroupStage.NULL || Groups.GetGroupChallengeStage() != (int)windows[window])
         {
             if (windows[window] != GroupStage.NULL) Global.httpClietnMgr.ForceHeartBeat();

@@ -4,10 +4,10 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 namespace StandIn;
 
 /// <summary>
-/// The Undertown: three captains with three heroes each, and three outposts for everybody. There is no timer: each request of a member brings his
-/// group up to the present.
+/// The Undertown: groups of three players with three heroes each, who all fight the same three outposts. There is no timer. Each request of a member
+/// updates the group.
 /// </summary>
-public sealed class Undertown(Game game) : IFeature, ICircle
+public sealed class Undertown(Game game) : IFeature, IChatGroup
 {
     const int Activity = 4, OutpostsOfDay = 3;
     const byte Open = 1, Closed = 0;
@@ -18,7 +18,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
 
     public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.Here.Select(static member => member.Role) ?? []];
 
-    /// <summary>What the player was told last.</summary>
+    /// <summary>The opening state that the client knows.</summary>
     public sealed class Doors
     {
         public bool WereOpen;
@@ -48,7 +48,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
-        // A group of which only the log knows would go on for ever, and keep what it has brought.
+        // Ends records whose group no longer exists. Their rewards could never be claimed otherwise.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0), group?.Stage
             ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
@@ -57,7 +57,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
     }
 
-    /// <summary>Groups end before the doors close.</summary>
+    /// <summary>Ends the group before the client learns that the Undertown has closed.</summary>
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
@@ -77,7 +77,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         if (groups.Of(role.Id) is { } group) groups.Leave(group, role.Id);
     }
 
-    // The doors
+    // Opening hours
 
     static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
 
@@ -87,10 +87,10 @@ public sealed class Undertown(Game game) : IFeature, ICircle
 
     int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
 
-    /// <summary>It begins when they open.</summary>
+    /// <summary>The number of the opening day. It changes when the Undertown opens, not at midnight.</summary>
     int DayOfDoors => (game.Shown - SinceOpening(game)) / Season.Day;
 
-    /// <summary>Others each day: rows of group_challenge_outpost_proto.</summary>
+    /// <summary>The outposts of the day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
     {
         int[] all = [.. game.Table<group_challenge_outpost_proto>()._table.Select(static row => row.Number)];
@@ -98,7 +98,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
     }
 
-    // Coming together
+    // Forming groups
 
     void Enter(Role role, int entrance, byte force, Action join, base_message done)
     {
@@ -112,7 +112,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         role.Send(done);
     }
 
-    /// <summary>The doors are open, and the story has come as far.</summary>
+    /// <summary>Refuses the role if the Undertown is closed or the story has not reached this entrance.</summary>
     internal void CheckEntrance(Role role, int entrance)
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
@@ -121,10 +121,10 @@ public sealed class Undertown(Game game) : IFeature, ICircle
         Refusal.If(!HasComeTo(role, row), Refusal.TooEarly);
     }
 
-    /// <summary>The story has reached the door. Whoever has been through all of it has reached every one.</summary>
+    /// <summary>Whether the story has reached the entrance. At stage 0, the whole story is finished.</summary>
     internal static bool HasComeTo(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
 
-    // Getting ready
+    // Preparation
 
     (Group Group, GroupMember Member) Gathering(Role role)
     {
@@ -136,11 +136,11 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     void Bring(Role role, long hero)
     {
         var (group, member) = Gathering(role);
-        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
         var copy = Combatant.CopyOf(role, role.Hero(hero));
-        Refusal.If(member.IsReady || member.Heroes.Count >= most || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
+        Refusal.If(member.IsReady || member.Heroes.Count >= max || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
-        groups.TellHeroes(group, member);
+        groups.SendHeroes(group, member);
         role.Send(new group_challenge_devote_hero_success_s2c(hero));
     }
 
@@ -148,17 +148,17 @@ public sealed class Undertown(Game game) : IFeature, ICircle
     {
         var (group, member) = Gathering(role);
         Refusal.If(member.IsReady || member.Heroes.RemoveAll(brought => brought.Id == hero) == 0, Refusal.Failed);
-        groups.TellHeroes(group, member);
+        groups.SendHeroes(group, member);
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>Nobody goes with fewer heroes than he could bring.</summary>
+    /// <summary>Players must bring the full number of heroes, or as many kinds as they have.</summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);
-        var most = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        Refusal.If(isReady && member.Heroes.Count < Math.Min(most, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
-        // A robot may have gone from one to the next while they were chosen: now it serves one of them.
+        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+        Refusal.If(isReady && member.Heroes.Count < Math.Min(max, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        // Copies the heroes again. The player may have moved a robot from one to the next while choosing them, and it must only count once.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());
@@ -167,7 +167,7 @@ public sealed class Undertown(Game game) : IFeature, ICircle
 
     const int NeedsHeroes = 181;
 
-    // Parting
+    // Leaving
 
     Group Led(Role role)
     {

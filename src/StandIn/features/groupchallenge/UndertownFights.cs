@@ -3,32 +3,32 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>How often today a victory was paid, and help thanked for.</summary>
+/// <summary>The number of victories and of assists that were rewarded today.</summary>
 public sealed class PaidMarks
 {
     public int Victories, Thanks;
 }
 
-/// <summary>The battles of groups. All members may line up the heroes of all, who come as copies and never notice.</summary>
+/// <summary>The battles of groups. Each member can use copies of all members' heroes.</summary>
 public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
-    /// <summary>Whoever loses comes back a little stronger.</summary>
+    /// <summary>The factor by which simulated players get stronger after a defeat, as a fraction.</summary>
     const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
-    /// <summary>Behind the last door essence counts as on the roads that are as hard, and there are more marks.</summary>
+    /// <summary>The last entrance is as hard as late exploration levels, so it pays more essence and marks.</summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 
     public void Register(Routes on)
     {
         on.Msg<group_challenge_fight_c2s>(Challenge);
-        on.Msg<group_challenge_battle_situation_c2s>(TellSituation);
+        on.Msg<group_challenge_battle_situation_c2s>(SendSituation);
         on.Msg<group_challenge_look_video_c2s>(Show);
     }
 
     public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>As a player sees a member's hero: his own keep their numbers.</summary>
+    /// <summary>Returns a member's hero as another player sees it. Players' own heroes keep their IDs, copies have different ones.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
         hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
@@ -63,7 +63,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
 
-    /// <summary>A battle that was begun in time counts: without a group its marks come at once.</summary>
+    /// <summary>A battle that began in time counts. If the group has ended, its marks are paid immediately.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var group = new UndertownGroups(game).Of(role.Id);
@@ -76,7 +76,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
             Note(group, member, outpost, battle.Team, outcome);
             member.Marks += marks;
             role.Send(new group_challenge_update_outpost_beaten_s2c(battle.Stage.Outpost, member.Results[outpost]));
-            new UndertownGroups(game).TellRecords(group);
+            new UndertownGroups(game).SendRecords(group);
             marks = 0;
         }
         if (!outcome.IsWon) return new BattleEnd(false, []);
@@ -96,7 +96,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
 
-    /// <summary>Keeps how it went. Whose heroes have helped somebody else to win is thanked for it.</summary>
+    /// <summary>Saves the result of a battle. Members whose heroes helped another player to win are rewarded.</summary>
     void Note(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)
     {
         if (member.Results[outpost] == GroupLog.Won) return;
@@ -113,13 +113,13 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         }
     }
 
-    /// <summary>A neighbour tries an outpost, with two heroes of each member at most.</summary>
+    /// <summary>Lets a simulated player attack an outpost, with at most two heroes of each member.</summary>
     internal void LetFight(Group group, GroupMember neighbour, int outpost)
     {
         var all = group.Here.OrderByDescending(member => member == neighbour)
             .SelectMany(member => member.Heroes.Select(hero => SeenBy(neighbour.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        Note(group, neighbour, outpost, team, new Battlefield(game).Fight(StageOf(group.Outposts[outpost]), team));
+        Note(group, neighbour, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
         if (neighbour.Results[outpost] == GroupLog.Won) return;
         foreach (var hero in neighbour.Heroes)
             foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
@@ -127,7 +127,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
     }
 
-    void TellSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
+    void SendSituation(Role role, group_challenge_battle_situation_c2s ask) => role.Send(new group_challenge_battle_situation_s2c(
         [.. new UndertownGroups(game).Needed(role).Members.Select(member => new gc_battle_situation_member(game.Role(member.Role)
             .Display(), [.. member.Results.Zip(member.Videos, static (result, video) => new gc_battle_situation(result, video))]))]));
 

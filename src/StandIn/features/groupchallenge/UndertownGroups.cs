@@ -3,15 +3,15 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>How groups come together, go on and end, and what each member is told of it.</summary>
+/// <summary>Forms, updates and ends groups, and notifies their members.</summary>
 sealed class UndertownGroups(Game game)
 {
     const int Gathers = 10 * 60, Loads = 5, Fights = 30 * 60;
-    /// <summary>Among strangers nobody may keep the others waiting for longer.</summary>
+    /// <summary>In seconds. Members of a matched group who are not ready by then are removed.</summary>
     const int Patience = 60;
-    /// <summary>Neighbours come soon, choose their heroes, and are ready.</summary>
+    /// <summary>In seconds. The intervals at which simulated players arrive, choose their heroes and attack.</summary>
     const int Arrives = 4, Chooses = 2, Rests = 60;
-    const int Size = 3, AsStrong = 950, LeastForce = 1_500;
+    const int Size = 3, AsStrong = 950, MinForce = 1_500;
 
     readonly UndertownFights fights = new(game);
 
@@ -21,7 +21,7 @@ sealed class UndertownGroups(Game game)
 
     public Group Needed(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
 
-    // Coming together
+    // Forming groups
 
     Group New(int entrance, bool isTeam)
     {
@@ -33,19 +33,19 @@ sealed class UndertownGroups(Game game)
     {
         var group = New(entrance, isTeam);
         Join(group, role.Id);
-        if (!isTeam) InviteAnybody(group);
+        if (!isTeam) InvitePlayers(group);
     }
 
-    /// <summary>A neighbour leads, and knows somebody else who would come.</summary>
+    /// <summary>Creates a group that a simulated player leads, and invites another one.</summary>
     public void Follow(Role role, long leader, int entrance)
     {
         var group = New(entrance, isTeam: true);
         Join(group, leader);
         Join(group, role.Id);
-        InviteAnybody(group);
+        InvitePlayers(group);
     }
 
-    /// <summary>With whoever looks for somebody, too, unless one of them ignores the other.</summary>
+    /// <summary>Joins a group that is looking for members, or creates one. Players who ignore each other are not matched.</summary>
     public void Match(Role role, int entrance)
     {
         if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
@@ -54,7 +54,7 @@ sealed class UndertownGroups(Game game)
         else Found(role, entrance, isTeam: false);
     }
 
-    /// <summary>The first to come may be a neighbour who leads.</summary>
+    /// <summary>Adds a member. The first one may be a simulated player, who then leads the group.</summary>
     public void Join(Group group, long id)
     {
         Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
@@ -73,10 +73,10 @@ sealed class UndertownGroups(Game game)
         SetPatience(group);
     }
 
-    /// <summary>A neighbour comes along in a moment, if he is still needed then.</summary>
+    /// <summary>Invites a simulated player, who arrives after a moment if the group still has room.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
-    void InviteAnybody(Group group) =>
+    void InvitePlayers(Group group) =>
         Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
     void SetPatience(Group group)
@@ -91,7 +91,7 @@ sealed class UndertownGroups(Game game)
         }
     }
 
-    public void TellHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
+    public void SendHeroes(Group group, GroupMember member) => Tell(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
 
     public void SetReady(Group group, GroupMember member, bool isReady)
     {
@@ -100,7 +100,7 @@ sealed class UndertownGroups(Game game)
         SetPatience(group);
     }
 
-    // Time passes
+    // Progress
 
     public void GoOn(Group group)
     {
@@ -118,7 +118,7 @@ sealed class UndertownGroups(Game game)
             group.Guests.Remove(guest);
             if (!group.IsFull && BotPlayers.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
-        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InviteAnybody(group);
+        if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InvitePlayers(group);
         foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
         {
             if (BotPlayers.Is(member.Role)) Prepare(group, member);
@@ -128,7 +128,10 @@ sealed class UndertownGroups(Game game)
         else if (game.Now >= group.Until) End(group, new group_challenge_be_kicked_s2c((byte)BeKickOutReason.BY_OVERTIME));
     }
 
-    /// <summary>About as strong as the captains whom he meets, with heroes no higher than theirs.</summary>
+    /// <summary>
+    /// Chooses a simulated player's heroes, or confirms them at the second call. They are about as strong as those of the players in the group, and
+    /// at no higher level.
+    /// </summary>
     void Prepare(Group group, GroupMember neighbour)
     {
         if (neighbour.Heroes.Count > 0)
@@ -139,9 +142,9 @@ sealed class UndertownGroups(Game game)
         Role[] players = [.. Players(group)];
         var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(LeastForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
+        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(MinForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
         neighbour.Next = game.Now + Chooses;
-        TellHeroes(group, neighbour);
+        SendHeroes(group, neighbour);
     }
 
     void SetOut(Group group)
@@ -164,30 +167,30 @@ sealed class UndertownGroups(Game game)
         Tell(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
     }
 
-    /// <summary>One outpost a minute, each until it falls.</summary>
+    /// <summary>Attacks one outpost a minute, each until it falls.</summary>
     void LetFight(Group group, GroupMember neighbour)
     {
         while (game.Now >= neighbour.Next && Array.FindIndex(neighbour.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
         {
             neighbour.Next += Rests;
             fights.LetFight(group, neighbour, outpost);
-            TellRecords(group);
+            SendRecords(group);
         }
     }
 
-    public void TellRecords(Group group)
+    public void SendRecords(Group group)
     {
         foreach (var player in Players(group)) GroupLog.Update(player, Record(group, player.Id));
     }
 
-    // Parting
+    // Leaving
 
     public void Leave(Group group, long id)
     {
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
-        // A neighbour would inherit the lead and invite nobody: he goes home with the one who brought him.
+        // Simulated players cannot take over the lead, since they would invite nobody. They leave with the leader.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
@@ -199,7 +202,7 @@ sealed class UndertownGroups(Game game)
         if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
-    /// <param name="word">What the members hear at last.</param>
+    /// <param name="word">The last message that the members receive.</param>
     public void End(Group group, base_message word)
     {
         foreach (var player in Players(group).ToArray())
@@ -210,7 +213,7 @@ sealed class UndertownGroups(Game game)
         Book.Groups.Remove(group.Id);
     }
 
-    /// <summary>Once they have set out, whoever leaves stays in the books.</summary>
+    /// <summary>Removes a member. After the start, the member stays in the records.</summary>
     void Part(Group group, GroupMember member)
     {
         var hasSetOut = group.Now == GroupStage.CHALLENGE;
@@ -229,7 +232,7 @@ sealed class UndertownGroups(Game game)
         role.Send(new group_challenge_update_entrance_s2c(0, 0, 0));
     }
 
-    // What is told
+    // Messages
 
     IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
@@ -238,7 +241,7 @@ sealed class UndertownGroups(Game game)
         foreach (var player in Players(group)) player.Send(message(player.Id));
     }
 
-    /// <summary>Heroes of others are copies with numbers of their own.</summary>
+    /// <summary>Other members' heroes are copies with different IDs.</summary>
     static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));

@@ -3,7 +3,6 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>Who has asked a role along.</summary>
 public sealed class GroupInvitations
 {
     public List<Invitation> All = [];
@@ -14,20 +13,20 @@ public sealed class Invitation
 {
     public long From;
     public int Entrance, Time;
-    /// <summary>A notice tells of it until it has been swiped away.</summary>
+    /// <summary>Whether the client shows a notice, until the player dismisses it.</summary>
     public bool Floats = true;
 
     public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(Floats ? 1 : 0));
 }
 
-/// <summary>Captains ask each other along. Neighbours come when they are asked, and ask for themselves once a day.</summary>
+/// <summary>Players invite each other to groups. Simulated players accept invitations, and send one a day themselves.</summary>
 public sealed class UndertownInvitations(Game game) : IFeature
 {
-    const int Offered = 12, MostAtOnce = 12, FirstCall = 3 * 60;
+    const int Offered = 12, MaxAtOnce = 12, FirstCall = 3 * 60;
 
     readonly UndertownGroups groups = new(game);
 
-    /// <summary>A neighbour's own idea of the day.</summary>
+    /// <summary>The daily invitation by a simulated player.</summary>
     public sealed class Call
     {
         public int At;
@@ -55,7 +54,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
     }
 
-    /// <summary>The wish for peace holds as long as the player stays, which is all that his client knows of it.</summary>
+    /// <summary>The refusal of all invitations ends at the next login, since the client forgets it then.</summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 
     public void CatchUp(Role role)
@@ -96,7 +95,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     void Invite(Role role, group_challenge_invite_c2s ask)
     {
         var group = groups.Needed(role);
-        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MostAtOnce, Refusal.Failed);
+        Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now != GroupStage.PREPARE || ask.roleids.Length > MaxAtOnce, Refusal.Failed);
         var range = Range(role).Select(static one => one.role.roleid).ToHashSet();
         foreach (var id in ask.roleids.Distinct().Where(range.Contains))
         {
@@ -109,7 +108,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
-        // Whoever has just swiped it away has seen it.
+        // In seconds. A repeated invitation shows no notice if the player has just dismissed one.
         const int soon = 30;
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);
@@ -121,7 +120,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Whoever has asked hears of it.</summary>
+    /// <summary>Refuses an invitation and notifies the sender.</summary>
     void Turn(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);
@@ -134,14 +133,14 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(new group_challenge_delete_invite_s2c(invitation.From));
     }
 
-    /// <summary>A neighbour's group comes together only now.</summary>
+    /// <summary>Accepts an invitation. A simulated player's group is only created now.</summary>
     void Agree(Role role, group_challenge_agree_invite_c2s ask)
     {
         var invitation = Needed(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
-            // Whoever has asked may lead down by another door by now, or follow somebody else.
+            // The sender may have changed to another entrance or group.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);
@@ -151,6 +150,6 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(new group_challenge_join_s2c());
     }
 
-    /// <summary>They went without the player, or have nobody missing any more.</summary>
+    /// <summary>An error code: the group has started without the player, or is full.</summary>
     const int HasLeft = 182;
 }

@@ -2,27 +2,27 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The guild helps to build.</summary>
+/// <summary>Lets guild members speed up construction.</summary>
 public sealed class GuildBuilders(Game game) : GuildOnSite(game, 2, BuildingCountTimeType.UPGRADING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_construct_ask_help_c2s>((role, ask) => role.Send(new building_construct_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
-/// <summary>The guild helps with repairs.</summary>
+/// <summary>Lets guild members speed up repairs.</summary>
 public sealed class GuildMenders(Game game) : GuildOnSite(game, 3, BuildingCountTimeType.REPAIRING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_repair_ask_help_c2s>((role, ask) => role.Send(new building_repair_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
-/// <summary>A building on whose clock the guild turns.</summary>
-public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : ITakesHelp
+/// <summary>Lets guild members shorten the work on a building.</summary>
+public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
-    /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
-    const int Parts = 100, Least = 60;
+    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
+    const int Parts = 100, Min = 60;
 
     public byte HelpType => type;
 
-    /// <summary>Once for each work on a building. Returns the building's number.</summary>
+    /// <summary>Asks the guild for help, once for each job. Returns the building's ID.</summary>
     protected int Ask(Role role, int id)
     {
         var building = role.Building(id);
@@ -37,9 +37,9 @@ public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType wo
     {
         if (role.Town.Buildings.Find(building => building.Id == subject) is not { HelpTag: not 0 } building || building.Timer != (byte)work || building.Ends <= game.Now) return false;
         building.Helps = (byte)times;
-        building.Ends = Math.Max(game.Now, building.Ends - Math.Max(Least, building.Duration / Parts));
+        building.Ends = Math.Max(game.Now, building.Ends - Math.Max(Min, building.Duration / Parts));
         role.Send(new building_update_help_times_s2c(building.Id, building.Helps));
-        role.TellTime(building);
+        role.SendTime(building);
         return building.Ends > game.Now;
     }
 }

@@ -1,13 +1,12 @@
 namespace StandIn;
 
-/// <summary>The role has made its wish of the day.</summary>
 public sealed class WishOfDay
 {
     public bool IsMade;
 }
 
-/// <summary>Members wish for things and give them to each other.</summary>
-public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
+/// <summary>Members can wish for items, and give them to each other.</summary>
+public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
 {
     public void Register(Routes on)
     {
@@ -25,7 +24,7 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
 
     public void NewDay(Role role) => role.Send(new guild_donate_update_today_tag_s2c(0));
 
-    /// <summary>What the wish still lacked is paid back.</summary>
+    /// <summary>Refunds the unfulfilled part of the member's wish.</summary>
     public void Leave(Guild guild, long role)
     {
         if (!BotPlayers.Is(role)) Return(guild, game.Role(role));
@@ -51,7 +50,7 @@ public sealed class GuildGifts(Game game) : IFeature, IKnowsMembers
         if (guild.Wishes.FirstOrDefault(wish => wish.Role == role.Id) is not { } old) return;
         var row = guild.RowOf(old);
         var share = Math.Max(0, row.demandnum - old.Givers.Count) * row.demandpoint / Math.Max(1, row.demandnum);
-        // Given back, not earned.
+        // A refund does not count as earned.
         role[RoleKey.OfResource(ResourceTypeDefine.GUILD_SCORE)] += share;
     }
 

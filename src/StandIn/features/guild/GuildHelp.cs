@@ -1,12 +1,12 @@
 namespace StandIn;
 
-/// <summary>What a role has earned by helping today. Another guild pays nothing twice.</summary>
+/// <summary>The marks that a role has earned by helping today. A change of guild does not reset the limit.</summary>
 public sealed class HelpOfDay
 {
     public int Marks;
 }
 
-/// <summary>Members help each other with their work; in the town, with buildings.</summary>
+/// <summary>Members can help each other with their work, such as construction in the town.</summary>
 public sealed class GuildHelp(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -34,7 +34,7 @@ public sealed class GuildHelp(Game game) : IFeature
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
-        // Clients leave off by themselves what is too much for the day.
+        // Clients subtract what exceeds the daily limit.
         role.Send(new guild_help_all_s2c(earned));
     }
 }

@@ -1,20 +1,20 @@
 namespace StandIn;
 
-/// <summary>Up to when the people of the town have lived in a guild, in quarters of an hour.</summary>
+/// <summary>The time up to which a guild's simulated members have acted, in quarters of an hour, and the number of those who have come.</summary>
 public sealed class GuildHours
 {
     public int Lived, Came;
 }
 
 /// <summary>
-/// The people of the town as members: they come, work, ask for help and give it, wish and give. Where they lead, they let others in and
-/// promote who helps. All of that catches up when a player looks.
+/// Simulated players as guild members: they join, work, help each other, make wishes and fulfil them. As leaders, they accept applicants and promote
+/// active members. Their actions are only calculated when a player needs the result.
 /// </summary>
 public sealed class GuildLife(Game game) : IFeature
 {
     const int Quarter = 15 * 60, QuartersOfDay = 96, QuartersOfJob = 32;
 
-    /// <summary>After the guild's own features, whose tables it needs.</summary>
+    /// <summary>Comes after the guild's own features, whose tables it needs.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -30,7 +30,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (hours.Lived >= now) return;
         guild.FindLeader();
         Work(guild, now - hours.Lived);
-        // Of what is over by now nobody would see anything.
+        // Skips events that would already be over.
         for (var quarter = Math.Max(hours.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, hours, quarter, now);
         hours.Lived = now;
     }
@@ -49,23 +49,23 @@ public sealed class GuildLife(Game game) : IFeature
         if (dice.Next(3) == 0) Give(guild, people[dice.Next(people.Length)]);
     }
 
-    /// <summary>Eight of them bring a guild as much as it needs to grow.</summary>
+    /// <summary>Adds the results of simulated members' work. Eight of them are enough for a guild to grow.</summary>
     static void Work(Guild guild, int quarters)
     {
-        const int mostPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
-        var people = Math.Min(mostPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
+        const int maxPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
+        var people = Math.Min(maxPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
         var days = people * quarters / (double)QuartersOfDay;
         guild.Grow((int)(experienceOfDay * days + 0.5));
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
     }
 
-    /// <summary>Three come to a new guild within the hour, later one each half day.</summary>
+    /// <summary>Lets simulated players join or apply: three within the first hour of a guild, and later one every half day.</summary>
     void Come(Guild guild, GuildHours hours, int quarter)
     {
-        const int first = 3, often = QuartersOfDay / 2, mostWaiting = 4;
+        const int first = 3, often = QuartersOfDay / 2, maxWaiting = 4;
         if (hours.Came >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
-        if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= mostWaiting) return;
+        if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= maxWaiting) return;
         TownGuilds.Open(game);
         var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
         var free = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf)
@@ -76,7 +76,7 @@ public sealed class GuildLife(Game game) : IFeature
         else guild.Apply(free);
     }
 
-    /// <summary>Whoever waits comes in, and whoever helps a lot gets on.</summary>
+    /// <summary>Accepts applicants, and promotes members who help a lot.</summary>
     static void Lead(Guild guild)
     {
         const int officer = 3, forOfficer = 300, deputy = 2, forDeputy = 1500;
@@ -99,13 +99,13 @@ public sealed class GuildLife(Game game) : IFeature
         if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != person || guild.IsFulfilled(wish))) guild.Wish(person, int.Parse(rows[dice.Next(rows.Length)].id));
     }
 
-    /// <summary>Players come first.</summary>
+    /// <summary>Players' wishes come first.</summary>
     static void Give(Guild guild, long person)
     {
         var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
         if (wish is not null) guild.Give(wish, person);
     }
 
-    /// <summary>The same at every start of the servers.</summary>
+    /// <summary>Gives the same result after every restart of the server.</summary>
     static int HashCode(long guild, int quarter) => (int)(guild * 7919 + quarter) & int.MaxValue;
 }

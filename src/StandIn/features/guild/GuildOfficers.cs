@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Members, their positions, and what officers change.</summary>
+/// <summary>The members of a guild, their positions, and the settings that officers can change.</summary>
 public sealed class GuildOfficers(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -96,7 +96,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_query_logs_c2s>((role, _) => role.Send(new guild_logs_s2c([.. role.GuildFor().Log.Select(ToWire)])));
     }
 
-    /// <summary>Who may let others in answers one who waits.</summary>
+    /// <summary>Returns the role's guild if the role may accept members and this player has applied. Refuses otherwise.</summary>
     static Guild Answering(Role role, long applicant)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_ADD);
@@ -112,7 +112,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         guild.Promote(other, (byte)position);
     }
 
-    /// <summary>Two members, the first of whom may do that to the second.</summary>
+    /// <summary>Returns the guild and both members if the first may do this to the second. Refuses otherwise.</summary>
     static (Guild Guild, GuildMember Own, GuildMember Other) Over(Role role, long target, GuildLimit power)
     {
         var guild = role.GuildFor(power);
@@ -132,7 +132,7 @@ public sealed class GuildOfficers(Game game) : IFeature
     static g_log ToWire(GuildNote note)
     {
         const byte people = 1, land = 2;
-        return new g_log((byte)note.News, note.News < GuildNews.OpenedPlot ? people : land, note.Time, note.Words);
+        return new g_log((byte)note.News, note.News < GuildLogType.OpenedPlot ? people : land, note.Time, note.Words);
     }
 
     static byte[] Bytes(IEnumerable<int> parts) => [.. parts.Select(static part => (byte)part)];

@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>What a role has bought in the guild's shop today. Another guild has no second helping.</summary>
-public sealed class GuildGoods : Sold;
+/// <summary>The number of purchases in the guild shop today. A change of guild does not reset the limits.</summary>
+public sealed class GuildGoods : PurchaseCounts;
 
-/// <summary>The guild's shop: marks for things. Better ones come with the guild's level.</summary>
+/// <summary>The guild shop, which sells items for guild marks. Higher guild levels unlock better ones.</summary>
 public sealed class GuildShop(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<guild_mall_buy_c2s>(Buy);

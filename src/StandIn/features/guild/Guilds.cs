@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>Founding a guild, finding one, and the way in. Members have a channel of their own, and letters for all.</summary>
-public sealed class Guilds(Game game) : IFeature, ICircle
+/// <summary>Founding, finding and joining guilds. Members have a chat channel and can receive mail for all.</summary>
+public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
     const byte AnyLanguage = 255;
     const int Page = 20;
@@ -114,7 +114,7 @@ public sealed class Guilds(Game game) : IFeature, ICircle
 
     static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Why something would be refused; 0 when it would not.</summary>
+    /// <summary>Returns the error code of a check, or 0 if it passes.</summary>
     static int NumberOf(Action check)
     {
         try
@@ -129,7 +129,7 @@ public sealed class Guilds(Game game) : IFeature, ICircle
     }
 }
 
-/// <summary>What a role looks for in the list of guilds, and how much of it has been shown.</summary>
+/// <summary>The filters of a role's guild list, and the number of guilds already shown.</summary>
 public sealed class GuildSearch
 {
     public byte Language;

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>A guild with everything going on in it, for a look at its windows. Whoever looks for one is in none.</summary>
-public sealed class SampleGuild : ITrial
+/// <summary>Prepares a guild with applications, wishes and requests for help.</summary>
+public sealed class SampleGuild : IWindowSetup
 {
     static readonly string[] outside = [WndNameDefine.GUILD_NOTICE_WND, WndNameDefine.GUILD_CREATE_WND];
     static readonly string[] inside =
@@ -25,7 +25,7 @@ public sealed class SampleGuild : ITrial
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
         for (var i = 0; i < BotPlayers.Visitors; i++)
         {
-            // They may still sit in the guild that the player has left.
+            // Simulated players may still be in a guild that the player has left.
             game.Role(BotPlayers.IdOf(i)).Guild?.Leave(BotPlayers.IdOf(i));
             if (i < BotPlayers.Visitors - 4) guild.Enter(BotPlayers.IdOf(i), (byte)Math.Min(4, i + 2));
             else guild.Apply(BotPlayers.IdOf(i));
@@ -42,7 +42,7 @@ public sealed class SampleGuild : ITrial
         role.Give(new rw(Things.Whetstone, 20, 0), new rw(Things.GoodBandage, 5, 0));
     }
 
-    /// <summary>Some windows show a guild, a member or an emblem that somebody has chosen.</summary>
+    /// <summary>Opens a window. Some windows need the guild, member or emblem that a player would have chosen.</summary>
     public void Open(StandInHost host, string window, string arguments)
     {
         var (data, self) = (GuildManager.Instance.getData(), new display_role(BotPlayers.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));

@@ -2,17 +2,17 @@ using ItemType = Client.ItemDefine.ItemType;
 
 namespace StandIn;
 
-/// <summary>Every kind of hero and robot that a role has ever had.</summary>
+/// <summary>All kinds of heroes and robots that a role has ever had.</summary>
 public sealed class Handbook
 {
     public SortedSet<int> Heroes = [];
     public SortedSet<int> Robots = [];
 }
 
-/// <summary>Tells a role how far its handbook is filled.</summary>
-public sealed class Collecting : IFeature
+/// <summary>Updates the handbook at login and sends it to the client.</summary>
+public sealed class HandbookProgress : IFeature
 {
-    /// <summary>After the heroes and the bag.</summary>
+    /// <summary>Comes after the heroes and the bag.</summary>
     public int Order => 30;
 
     public void Greet(Role role)

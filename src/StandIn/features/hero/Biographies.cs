@@ -1,30 +1,33 @@
 namespace StandIn;
 
-/// <summary>The chapters of their lives that heroes have told a role, by kind of hero.</summary>
+/// <summary>The biography chapters that a role has unlocked, by kind of hero.</summary>
 public sealed class Memoirs
 {
     public SortedDictionary<int, SortedSet<byte>> Told = [];
 }
 
-/// <summary>Heroes tell more of their lives as they grow, come to trust the role, or find what they miss. What is told stays told.</summary>
-public sealed class Biographies : IFeature, ICountsDeeds
+/// <summary>
+/// Heroes reveal chapters of their biographies at certain levels, or when they trust the role or find an item or a friend. Unlocked chapters stay
+/// unlocked.
+/// </summary>
+public sealed class Biographies : IFeature, IDeedListener
 {
     const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
 
-    /// <summary>After the heroes.</summary>
+    /// <summary>Comes after the heroes.</summary>
     public int Order => 30;
 
     public void Greet(Role role) =>
         role.Send(new biography_init_s2c([.. role.State<Memoirs>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
-    public void CatchUp(Role role) => TellMore(role);
+    public void CatchUp(Role role) => SendMore(role);
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed is Deed.Trained or Deed.Befriended) TellMore(role);
+        if (deed is Deed.Trained or Deed.Befriended) SendMore(role);
     }
 
-    static void TellMore(Role role)
+    static void SendMore(Role role)
     {
         var told = role.State<Memoirs>().Told;
         foreach (var hero in role.Company.Heroes)

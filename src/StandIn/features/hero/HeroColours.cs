@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Dyes heroes. Colouring is free; a new choice of colours is not.</summary>
+/// <summary>Dyes heroes. Dyeing is free, but a new choice of colours is not.</summary>
 public sealed class HeroColours : IFeature
 {
     const int ByBreaks = 1, ByAwakenings = 2;
 
-    /// <summary>The group of each part of the body, both from 1: clothes, hair, weapon.</summary>
+    /// <summary>The group of each part of the body: 1 for clothes, 2 for hair, 3 for the weapon. Parts are counted from 1.</summary>
     static readonly int[] groups = [0, 1, 1, 1, 2, 3, 3];
 
     public void Register(Routes on)
@@ -16,7 +16,7 @@ public sealed class HeroColours : IFeature
             role.Change(role.Hero(ask.heroid), hero => hero.Tints = Dyes.None());
             role.Send(new hero_tint_reset_s2c(ask.heroid));
         });
-        on.Msg<hero_tint_change_range_c2s>(MixAnew);
+        on.Msg<hero_tint_change_range_c2s>(Remix);
     }
 
     static void Dye(Role role, hero_tint_c2s ask)
@@ -33,7 +33,7 @@ public sealed class HeroColours : IFeature
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
     }
 
-    static void MixAnew(Role role, hero_tint_change_range_c2s ask)
+    static void Remix(Role role, hero_tint_change_range_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
         Refusal.If(role.HeroRow(hero.Proto).Color.Count == 0, Refusal.Failed);

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>What players say about heroes, for all to read.</summary>
 public sealed class HeroComments(Game game) : IFeature
 {
     const int Page = 10, LongestText = 100, ADay = 3;
@@ -24,9 +23,9 @@ public sealed class HeroComments(Game game) : IFeature
 
     public sealed class CommentReader
     {
-        /// <summary>How many comments the role has written today, by hero.</summary>
+        /// <summary>The number of comments that the role has written today, by hero.</summary>
         public SortedDictionary<int, byte> Written = [];
-        /// <summary>What the latest question found, and how much of it has been shown.</summary>
+        /// <summary>The results of the last search, and how many of them were shown.</summary>
         public long[] Found = [];
         public int Shown;
     }
@@ -90,12 +89,12 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_publish_success_s2c(ToWire(role, comment)));
     }
 
-    /// <summary>Whatever nobody likes is forgotten first.</summary>
+    /// <summary>Removes the comment with the fewest likes if a hero has too many.</summary>
     void MakeRoom(int hero)
     {
-        const int most = 200;
+        const int max = 200;
         Comment[] all = [.. Comments.Comments.Where(comment => comment.Hero == hero)];
-        if (all.Length >= most) Comments.Comments.Remove(all.MinBy(static comment => comment.Likes.Count)!);
+        if (all.Length >= max) Comments.Comments.Remove(all.MinBy(static comment => comment.Likes.Count)!);
     }
 
     void Like(Role role, hero_assess_like_c2s ask)
@@ -105,7 +104,7 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_like_success_s2c(comment.Id));
     }
 
-    /// <summary>Labels would read square brackets as marks.</summary>
+    /// <summary>Labels would read square brackets as formatting.</summary>
     static string Clean(string text) => PlayerTexts.Tidy(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
 
     hero_assess_content ToWire(Role reader, Comment comment) =>

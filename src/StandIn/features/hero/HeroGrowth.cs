@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, break-throughs, awakenings, and the specialities that the latter two let a player choose.</summary>
+/// <summary>Levels, breakthroughs, awakenings, and the specialities that players can choose after the latter two.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;
@@ -13,10 +13,10 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_enhance_break_c2s>(BreakThrough);
         on.Msg<hero_enhance_weak_c2s>(Awaken);
         on.Msg<hero_enhance_skill_levelup_c2s>(Choose);
-        on.Msg<hero_reset_trait_c2s>(ChooseAnew);
+        on.Msg<hero_reset_trait_c2s>(ChooseAgain);
     }
 
-    /// <summary>Four fifths of the essence that the player has put into a hero.</summary>
+    /// <summary>Four fifths of the essence that the player has spent on a hero.</summary>
     public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
 
     internal static int EssenceIn(Role role, Hero hero)
@@ -25,7 +25,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
-    /// <summary>What the hero's next levels cost together.</summary>
+    /// <summary>The total cost of a hero's next levels, in essence.</summary>
     public static int EssenceFor(Role role, Hero hero, int levels) =>
         Enumerable.Range(hero.Level - role.AwakenedLevels(hero), levels).Sum(level => role.Game.Table<level_proto>().FindById(level)?.hero_exp ?? 0) - hero.Experience;
 
@@ -51,7 +51,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
         role.LetOthersKeepUp();
-        if (hero.Offer.Count > 0) role.TellOffer();
+        if (hero.Offer.Count > 0) role.SendOffer();
     }
 
     void Awaken(Role role, hero_enhance_weak_c2s ask)
@@ -70,10 +70,10 @@ public sealed class HeroGrowth(Game game) : IFeature
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.Offer], gains));
-        if (hero.Offer.Count > 0) role.TellOffer();
+        if (hero.Offer.Count > 0) role.SendOffer();
     }
 
-    /// <summary>The item that stands in for a copy.</summary>
+    /// <summary>The item that can replace a copy of the hero.</summary>
     static int StandIn(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
@@ -90,11 +90,11 @@ public sealed class HeroGrowth(Game game) : IFeature
         hero.Choices--;
         Offer(role, hero);
         role.Send(new hero_enhance_skill_levelup_success_s2c(hero.Id, ask.skillid));
-        role.TellOffer();
+        role.SendOffer();
         if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
-    void ChooseAnew(Role role, hero_reset_trait_c2s ask)
+    void ChooseAgain(Role role, hero_reset_trait_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);
@@ -104,7 +104,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Offer(role, hero);
         role.Send(new skill_reset_s2c(hero.Id, role.Skills(hero).skills));
         role.Send(new hero_reset_trait_success_s2c(hero.Id));
-        role.TellOffer();
+        role.SendOffer();
         role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
@@ -114,13 +114,13 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count == 0) Offer(role, hero);
     }
 
-    /// <summary>Draws the next offer. A hero whose specialities are all at their highest has nothing left to choose.</summary>
+    /// <summary>Draws the next specialities to choose from. A hero whose specialities are all at their highest level has no choices left.</summary>
     static void Offer(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         int[] open = [.. row.specialids.Zip(row.specialmaxlevel).Where(each => hero.Specialities.GetValueOrDefault(each.First) < each.Second).Select(each => each.First)];
         if (open.Length == 0) hero.Choices = 0;
-        Luck.Shuffle(open);
+        GameRandom.Shuffle(open);
         hero.Offer = hero.Choices > 0 ? [.. open.Take(Offered)] : [];
     }
 }

@@ -2,13 +2,13 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Tells a role of its heroes, and lets it lock them, make room, call heroes by their shards and let them go.</summary>
+/// <summary>Sends a role its heroes. Players can lock and dismiss heroes, buy room for more, and summon them with shards.</summary>
 public sealed class Heroes(Game game) : IFeature
 {
-    /// <summary>Pim and Old Bram, who come along with the captain's own first hero.</summary>
+    /// <summary>Pim and Old Bram, who join together with the player's first hero.</summary>
     static readonly int[] companions = [20101, 20201];
 
-    /// <summary>After the items that heroes wear.</summary>
+    /// <summary>Comes after the items, since heroes wear some of them.</summary>
     public int Order => 20;
 
     public void Register(Routes on)
@@ -29,7 +29,7 @@ public sealed class Heroes(Game game) : IFeature
         role.WelcomeWaiting();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
-        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.TellOffer();
+        if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendOffer();
     }
 
     static void Lock(Role role, long id, bool isLocked, base_message success)
@@ -59,7 +59,7 @@ public sealed class Heroes(Game game) : IFeature
         role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
     }
 
-    /// <summary>Four fifths of the essence that went into a hero, and something for each copy.</summary>
+    /// <summary>Four fifths of the essence spent on a hero, and an amount for each copy.</summary>
     int Worth(Role role, Hero hero)
     {
         var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Heroes who have come a long way, one of them with copies, for a look at their pages.</summary>
+/// <summary>Opens the windows of heroes, with a well-trained hero who has copies.</summary>
 public sealed class SampleHeroes() : Showcase(new()
 {
     [HERO_INFO_WND] = static () => [OpenHeroInfotype.Normal, All, 0],
@@ -29,13 +29,13 @@ public sealed class SampleHeroes() : Showcase(new()
 
     static List<BaseData> Copies => HeroListManager.Instance.getHeroDataByProto(Rowan);
 
-    /// <summary>What a break-through has just added.</summary>
+    /// <summary>Attributes gained by a breakthrough.</summary>
     static kvobject[] Gains =>
     [
         new() { key = ATTR_FIGHTFORCE, value = 320L }, new() { key = ATTR_HPMAX, value = 640L }, new() { key = ATTR_ATTACK, value = 48 }, new() { key = ATTR_DEFENSE, value = 12 },
     ];
 
-    /// <summary>Somebody has still to choose.</summary>
+    /// <summary>Makes the client believe that a hero has a speciality to choose.</summary>
     static object?[] Remind()
     {
         HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(0, Grown.getValueInt64(ATTR_ID), [.. HeroUtil.Row(Grown)!.specialids.Take(3)]));

@@ -2,46 +2,45 @@ using static Client.AutoBenefitDefine;
 
 namespace StandIn;
 
-/// <summary>The role's crew, and what it has brought.</summary>
+/// <summary>The role's crew on the Barge, and the income in the boathouse.</summary>
 public sealed class Boathouse
 {
-    /// <summary>Heroes by their boats.</summary>
+    /// <summary>The hero of each boat.</summary>
     public SortedDictionary<int, long> Crew = [];
-    /// <summary>All that nobody has fetched yet, by resource.</summary>
+    /// <summary>Income that was not collected yet, by resource.</summary>
     public SortedDictionary<int, int> Store = [];
-    /// <summary>What of it has come in this hour.</summary>
+    /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>The hour whose boats are announced, and how many of them have come.</summary>
+    /// <summary>The hour of the announced boats, and how many of them have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>What each of them is worth, in thousandths by resource, and what has come so far that was too little for a whole thing.</summary>
+    /// <summary>In thousandths, by resource: the income of each boat, and the remainder that has not made a whole unit yet.</summary>
     public SortedDictionary<int, long> Worth = [], Rest = [];
-    /// <summary>When somebody last made room.</summary>
+    /// <summary>The time when the player last collected something.</summary>
     public int Emptied;
-    /// <summary>When all of a new crew will have gone out.</summary>
+    /// <summary>The time when the whole crew will have set out.</summary>
     public int AllOut;
 }
 
-/// <summary>Whether the crew has brought its extra hour.</summary>
 public sealed class ExtraHour
 {
     public bool IsTaken;
 }
 
-/// <summary>The Barge's crew: four boats an hour bring what the heroes earn, until nobody has emptied the boathouse for some hours.</summary>
-public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
+/// <summary>The Barge's crew. Four boats an hour bring the heroes' income. They stop if the player collects nothing for some hours.</summary>
+public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
-    /// <summary>Clients ask in the moment in which a boat lands, and by their clock that may be a little early.</summary>
+    /// <summary>In seconds. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
     const int Hour = 3600, HoursOfRoom = 4;
 
-    /// <summary>An hour brings a tenth of the stamina and the found things of the daily extra.</summary>
+    /// <summary>An hour brings a tenth of the stamina and finds of the daily extra.</summary>
     const int PartOfExtra = 10;
 
-    /// <summary>Seconds of the hour.</summary>
+    /// <summary>In seconds after the full hour.</summary>
     static readonly int[] landings = [300, 1200, 2100, 3000];
 
     int Finds => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
@@ -82,8 +81,8 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
             Announce(role, house, house.Hour + 1);
             if (house.Boats.Count == 0) house.Hour = hour;
         }
-        if (isNewHour) TellBoats(role, house);
-        // The player sees a boat that lands now unloaded; whatever nobody sees come counts at once.
+        if (isNewHour) SendBoats(role, house);
+        // The client animates a single boat that lands now. Other income is added without an animation.
         var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
@@ -102,7 +101,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>The others earn on.</summary>
+    /// <summary>The other heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
@@ -125,7 +124,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         role.Send(new auto_benefit_change_members_success_s2c());
     }
 
-    /// <summary>Whoever is still expected in this hour comes with the new crew's goods.</summary>
+    /// <summary>Changes the crew. Boats that are still expected in this hour bring the new crew's income.</summary>
     internal void SendOut(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
     {
         var before = house.Crew;
@@ -133,7 +132,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
             house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
-        AnnounceAnew(role, house);
+        AnnounceAgain(role, house);
         role.Send(new auto_benefit_members_update_s2c(Crew(house)));
     }
 
@@ -141,23 +140,22 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     // Boats
 
-    /// <summary>Boats come so many seconds into an hour.</summary>
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
-    /// <summary>Those that have come already are told as well, but bring nothing twice.</summary>
-    void AnnounceAnew(Role role, Boathouse house)
+    /// <summary>Announces the boats of this hour again. Those that have landed are included, but bring nothing twice.</summary>
+    void AnnounceAgain(Role role, Boathouse house)
     {
         Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
-        TellBoats(role, house);
+        SendBoats(role, house);
     }
 
-    static void TellBoats(Role role, Boathouse house)
+    static void SendBoats(Role role, Boathouse house)
     {
         role.Send(new auto_benefit_collect_time_nodes_update_s2c([.. house.Boats]));
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
-    /// <param name="landed">How many boats of the hour have come already.</param>
+    /// <param name="landed">The number of this hour's boats that have landed already.</param>
     void Announce(Role role, Boathouse house, int hour, int landed = 0)
     {
         if (house.Hour != hour) house.Latest.Clear();
@@ -175,16 +173,16 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
             [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
-    /// <summary>What a boat brings of something, in thousandths.</summary>
+    /// <summary>The income that each boat brings of a resource, in thousandths.</summary>
     long ThousandthsOf(int resource, int income)
     {
-        // Finds are counted in thousandths already.
+        // The income of finds is already in thousandths.
         var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }
 
-    /// <summary>Whole things, so that all boats together bring neither more nor less, whoever rows them.</summary>
-    /// <param name="boat">From 0, the next one to land.</param>
+    /// <summary>Returns a whole number. Remainders carry over, so that all boats together bring the exact income.</summary>
+    /// <param name="boat">The boat's index, from 0 for the next one to land.</param>
     static int Share(Boathouse house, int resource, int boat)
     {
         var (worth, rest) = (house.Worth[resource], house.Rest.GetValueOrDefault(resource));
@@ -198,7 +196,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
 
     int Setting(string key) => game.Table<auto_benefit_common_proto>().Find(key)!.value;
 
-    // What it brings
+    // Collecting
 
     internal rw[] FetchAll(Role role)
     {
@@ -208,8 +206,8 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         return rewards;
     }
 
-    /// <summary>Pays something out of the boathouse, where there is room again.</summary>
-    /// <returns>What the player gets.</returns>
+    /// <summary>Removes income from the boathouse and gives it to the player. There is room for new income afterwards.</summary>
+    /// <returns>The player's rewards, with finds turned into items.</returns>
     internal rw[] Fetch(Role role, rw[] income)
     {
         Refusal.If(income.Length == 0, Refusal.Failed);
@@ -220,7 +218,7 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         house.Emptied = game.Now;
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
-        if (house.Boats.Count == 0) AnnounceAnew(role, house);
+        if (house.Boats.Count == 0) AnnounceAgain(role, house);
         Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         role.Did(Deed.EmptiedBoathouse);
         return rewards;
@@ -233,15 +231,15 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         Refusal.If(house.Crew.Count == 0, Refusal.Failed);
         extra.IsTaken = true;
         var rewards = Unpack([.. IncomeOf(role, house)
-            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + Luck.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
+            .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + GameRandom.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
-        // The other answer has no room for what was found.
+        // The other response has no field for the rewards.
         role.Send(new collect_recv_all_rewards_s2c(rewards));
         role.Send(new auto_benefit_recv_fast_success_s2c());
     }
 
-    /// <summary>Found things show only now what they are.</summary>
+    /// <summary>Turns finds into random items.</summary>
     rw[] Unpack(rw[] income)
     {
         var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
@@ -249,11 +247,11 @@ public sealed class BargeCrew(Game game) : IFeature, IMissesHeroes
         return
         [
             .. income.Where(reward => reward.protoid != Finds),
-            .. Spoils.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
+            .. RewardLists.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
 
-    // As it travels
+    // Messages
 
     static void Tell(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
 

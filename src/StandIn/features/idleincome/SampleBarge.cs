@@ -2,14 +2,14 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A crew of three that has been out for some hours, for trying the windows of the river.</summary>
-public sealed class SampleBarge : ITrial
+/// <summary>Prepares a crew of three that has been out for some hours.</summary>
+public sealed class SampleBarge : IWindowSetup
 {
     const int Hour = 3600;
 
     static readonly int[] company = [40501, 50701, 40801, 50401, 30301];
 
-    /// <summary>Seconds from now at which boats land: one leaves, one has just come, one is near.</summary>
+    /// <summary>Landing times in seconds from now: one boat is leaving, one has just landed, and one is near.</summary>
     static readonly int[] near = [-34, -4, 26];
 
     public bool Leads(string window) => window is COLLECT_WND or AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Amulets grow by silver dust and cores, and their further skills can be drawn anew.</summary>
+/// <summary>Amulets gain levels for silver dust and grades for cores. Their additional skills can be drawn again.</summary>
 public sealed class Amulets(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -59,7 +59,7 @@ public sealed class Amulets(Game game) : IFeature
         role.Send(new amulet_reform_success_s2c(amulet.Slot));
     }
 
-    /// <summary>Ends the choice between the old skills and the new.</summary>
+    /// <summary>Ends the choice between the old and the new skills.</summary>
     static void Settle(Role role, BagItem amulet, Action<BagItem> take)
     {
         Refusal.If(amulet.NewSkills.Length == 0, Refusal.Failed);
@@ -70,7 +70,7 @@ public sealed class Amulets(Game game) : IFeature
         });
     }
 
-    /// <summary>Back to the first level, with all that went into it. Each time costs more.</summary>
+    /// <summary>Resets an amulet to the first level and refunds its cost. Each reset is more expensive.</summary>
     void Reset(Role role, BagItem amulet)
     {
         Refusal.If(amulet.Level <= 1, Refusal.TooEarly);

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>What a role does with its items: heroes put robots on, packs and boxes are opened, the harvest is sold.</summary>
+/// <summary>Lets players equip robots, open packs and boxes, and sell items.</summary>
 public sealed class Items(Game game) : IFeature
 {
     const int HeroesToChoose = 1;
 
-    /// <summary>The card of a hero has his number and this.</summary>
+    /// <summary>The ID of a hero's card is the hero's number plus this.</summary>
     internal const int HeroCard = 100_000;
 
     public void Register(Routes on)
@@ -25,7 +25,10 @@ public sealed class Items(Game game) : IFeature
         on.Msg<sell_item_c2s>(Sell);
     }
 
-    /// <summary>A robot that is worn in this very place comes off; any other goes on, even from another hero. Only explorers are too far away for it.</summary>
+    /// <summary>
+    /// Takes off a robot that the hero wears in this slot. Puts any other one on, even if another hero wears it. Only heroes on an exploration cannot
+    /// change robots.
+    /// </summary>
     void Wear(Role role, item_equip_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
@@ -57,7 +60,7 @@ public sealed class Items(Game game) : IFeature
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
-        // The new one has left the bag by now, so there is room for the old one.
+        // The new robot has left the bag, so there is room for the old one.
         if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
         return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));
@@ -70,7 +73,7 @@ public sealed class Items(Game game) : IFeature
         var row = role.Row(item.Proto);
         Refusal.If(count < 1 || row is not { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } || count > 1 && row.iscanbatchuse == 0, Refusal.Failed);
         role.Use(item, count);
-        if (game.Features.OfType<IUsesItem>().FirstOrDefault(feature => feature.Uses(item.Proto)) is { } feature)
+        if (game.Features.OfType<IItemHandler>().FirstOrDefault(feature => feature.Uses(item.Proto)) is { } feature)
         {
             feature.Use(role, item.Proto, count);
             return;

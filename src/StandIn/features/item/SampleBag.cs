@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A grown amulet, and a box out of which one thing may be taken.</summary>
+/// <summary>Opens the windows of a levelled amulet, and of a box with a choice of items.</summary>
 public sealed class SampleBag() : Showcase(new()
 {
     [ITEMCHOOSE_WND] = static () => [Any(ItemType.CHOOSEBOX)],

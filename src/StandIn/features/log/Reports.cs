@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace StandIn;
 
-/// <summary>Takes what clients report of themselves: their devices, and log files when something went wrong.</summary>
+/// <summary>Receives reports from clients: their devices, and log files after errors.</summary>
 public sealed partial class Reports(Game game) : IFeature
 {
-    /// <summary>The latest are worth reading, and the disk is the player's.</summary>
+    /// <summary>Older log files are not worth the disk space.</summary>
     const int Kept = 20;
 
     public void Register(Routes on)
@@ -23,7 +23,7 @@ public sealed partial class Reports(Game game) : IFeature
         return "ok";
     }
 
-    /// <summary>It becomes part of a file's name.</summary>
+    /// <summary>The ID becomes part of a file name.</summary>
     [GeneratedRegex(@"\A\d{0,19}\z")]
     private static partial Regex RoleId();
 }

@@ -9,36 +9,36 @@ public sealed class RoleDeletion(Game game) : IFeature
     {
         on.Msg<role_delete_c2s>((role, _) =>
         {
-            var farewell = role.State<Farewell>();
+            var farewell = role.State<DeletionRequest>();
             if (farewell.Due == 0) farewell.Due = game.Now + Grace;
             Tell(role, farewell);
         });
         on.Msg<role_undo_delete_c2s>((role, ask) =>
         {
             Refusal.If(ask.roleid != role.Id, Refusal.Failed);
-            role.State<Farewell>().Due = 0;
+            role.State<DeletionRequest>().Due = 0;
         });
-        // Earlier the question would be lost among the windows that give way to the city.
+        // Right after the login, the dialog would be closed with all other windows when the town opens.
         on.Msg<client_back_home_c2s>((role, _) =>
         {
-            var farewell = role.State<Farewell>();
+            var farewell = role.State<DeletionRequest>();
             if (farewell.Due != 0 && !farewell.IsTold) Tell(role, farewell);
         });
     }
 
-    public void Greet(Role role) => role.State<Farewell>().IsTold = false;
+    public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
 
-    /// <summary>Most of those who have said farewell never come back to hear that they are gone.</summary>
+    /// <summary>Deletes the roles of other players, too, since most of them never log in again.</summary>
     public void NewDay(Role role)
     {
         foreach (var id in game.Players.Where(id => id != role.Id))
-            Census.Try(() =>
+            IndexRepair.Try(() =>
             {
-                if (game.Role(id) is { IsHere: false } other && other.State<Farewell>().Due is > 0 and var due && due <= game.Now) Delete(other);
+                if (game.Role(id) is { IsHere: false } other && other.State<DeletionRequest>().Due is > 0 and var due && due <= game.Now) Delete(other);
             });
     }
 
-    void Tell(Role role, Farewell farewell)
+    void Tell(Role role, DeletionRequest farewell)
     {
         farewell.IsTold = true;
         if (farewell.Due > game.Now)
@@ -59,12 +59,12 @@ public sealed class RoleDeletion(Game game) : IFeature
     }
 }
 
-/// <summary>Whether a role is to be deleted, or has been.</summary>
-sealed class Farewell
+[SavedAs("Farewell")]
+sealed class DeletionRequest
 {
-    /// <summary>When the role goes, in Unix seconds; 0 for one that stays.</summary>
+    /// <summary>The time of the deletion, in Unix seconds. 0 if the role stays.</summary>
     public int Due;
 
-    /// <summary>The client has heard of it since it logged in.</summary>
+    /// <summary>Whether the client has been notified since its login.</summary>
     public bool IsTold;
 }

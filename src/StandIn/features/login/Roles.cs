@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Makes roles and leads them into the game.</summary>
+/// <summary>Creates roles and lets them enter the game.</summary>
 public sealed class Roles(Game game) : IFeature
 {
     static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils",
@@ -14,7 +14,7 @@ public sealed class Roles(Game game) : IFeature
         on.Login<role_join_game_c2s>(Join);
         on.Msg<init_module_c2s>((role, _) => Begin(role));
         on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
-        // News of where the player is; nothing follows from it.
+        // Notifications that need no action.
         on.Msg<map_complete_c2s>((_, _) => { });
         on.Msg<client_goto_background_c2s>((_, _) => { });
         on.Msg<client_goto_foreground_c2s>((_, _) => { });
@@ -37,11 +37,11 @@ public sealed class Roles(Game game) : IFeature
         asker.Send(new role_join_game_success_s2c());
     }
 
-    /// <summary>Sends all that the client has to know of its role, and lets it in.</summary>
+    /// <summary>Sends the client all data of its role, and lets it enter.</summary>
     void Begin(Role role)
     {
-        // What it had still to hear is part of what it is told now.
-        game.NewsOf(role.Id).Items.Clear();
+        // The login messages already contain the changes that were waiting to be sent.
+        game.PushQueueOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).IsOld = false;
         game.Asker!.Answer.Clear();
         game.Greet(role);
@@ -60,7 +60,7 @@ public sealed class Roles(Game game) : IFeature
     string FreeName()
     {
         var name = Game.Any(firstNames) + Game.Any(lastNames);
-        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + Luck.Next(1000);
+        while (IsTaken(name)) name = Game.Any(firstNames) + Game.Any(lastNames) + GameRandom.Next(1000);
         return name;
     }
 

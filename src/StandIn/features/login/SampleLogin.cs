@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Leads the client of this process into the game without its login windows, as a player who owns a lot: for trying
-/// windows, and for tests.
-/// </summary>
+/// <summary>Logs the client of this process in without its login windows, as a player who owns a lot. For trying windows, and for tests.</summary>
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
@@ -13,15 +10,15 @@ public sealed class SampleLogin
 
     public long RoleId { get; }
 
-    /// <summary>The client has all data of its player.</summary>
+    /// <summary>Whether the client has received all data of its player.</summary>
     public static bool IsDone => Global.gameState == GameState.GAMING;
 
-    /// <summary>Sends the login. What follows happens while the world goes on.</summary>
-    /// <param name="prepare">What else the player has behind him.</param>
+    /// <summary>Sends the login. The client continues in the following frames.</summary>
+    /// <param name="prepare">Changes the player's state before the login.</param>
     public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null) => Begin(host, PlayerOf, prepare);
 
-    /// <summary>The same for a player who has only just come, and knows no more than how it all began.</summary>
-    public static SampleLogin BeginAnew(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
+    /// <summary>Logs in as a new player, who has only seen the prologue.</summary>
+    public static SampleLogin Restart(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
 
     static SampleLogin Begin(StandInHost host, Func<Game, long> playerOf, Action<Role>? prepare)
     {
@@ -30,7 +27,7 @@ public sealed class SampleLogin
         return Enter(Uid, role, host.Ports.Web, host.Server.Secrets.LoginPassword);
     }
 
-    /// <summary>The same with servers that may run elsewhere, as a player whom they know.</summary>
+    /// <summary>Logs in as an existing player, on servers that may run in another process.</summary>
     public static SampleLogin Enter(string uid, long role, int port, string password)
     {
         LoginData.Instance.uid = uid;
@@ -56,7 +53,7 @@ public sealed class SampleLogin
 
     static long PlayerOf(Game game) => PlayerOf(game, Uid, PlayerName);
 
-    /// <summary>A player who owns a lot, made when first asked for.</summary>
+    /// <summary>Returns a player who owns a lot, created at the first call.</summary>
     public static long PlayerOf(Game game, string uid, string name)
     {
         var isKnown = game.Store.Get<Account>(Account.DocumentOf(uid)).Roles.Count > 0;
@@ -71,23 +68,22 @@ public sealed class SampleLogin
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
         FillBag(role);
-        // Their notice would stand over what is tried.
+        // The notice about new titles would cover the window to be tried.
         role.Wardrobe.NewTitles.Clear();
         return role.Id;
     }
 
-    /// <summary>As much as there is room for.</summary>
     static void FillBag(Role role)
     {
         foreach (var item in role.Game.Table<item_proto>()._table)
         {
-            // A hero's card would call the hero at once and leave no room for the first team.
+            // A hero's card would summon the hero at once, and leave no room for the first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
             if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }
     }
 
-    /// <summary>Gives an item, unless the bag is full.</summary>
+    /// <summary>Gives an item. Returns false if the bag is full.</summary>
     static bool Fits(Role role, int proto, int count)
     {
         try

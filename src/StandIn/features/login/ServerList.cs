@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Tells clients which servers there are: one, on this machine, without gates.</summary>
+/// <summary>Sends clients the list of servers. It only has one, on this machine and without gates.</summary>
 public sealed class ServerList(Game game) : IFeature
 {
     public const string Id = "1";
@@ -31,7 +31,7 @@ public sealed class ServerList(Game game) : IFeature
         return "ok";
     }
 
-    /// <summary>Clients name an account by its id or by its name.</summary>
+    /// <summary>Clients identify an account by its ID or its name.</summary>
     Account? AccountOf(WebRequest ask)
     {
         var uid = game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]);

@@ -1,15 +1,14 @@
 namespace StandIn;
 
-/// <summary>The letters of a role.</summary>
 public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
-    /// <summary>Those of which the greeting had no room to tell. The player hears of them as others go.</summary>
+    /// <summary>Letters that did not fit into the login message. The client receives them as others are removed.</summary>
     public SortedSet<long> Untold = [];
 }
 
-/// <summary>What players have written to those who keep the servers.</summary>
+/// <summary>Players' messages to the operators of the servers.</summary>
 public sealed class KeepersPost
 {
     public List<Letter> Letters = [];
@@ -17,44 +16,46 @@ public sealed class KeepersPost
 
 public sealed class Letter
 {
-    /// <summary>What clients call the town and its keepers, and the two kinds that players write.</summary>
+    /// <summary>The types that clients know: letters from the town, from its keepers, and the two that players write.</summary>
     public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3, ToPlayer = 4;
 
     public long Id;
     public byte Type = FromTown;
     public int Time;
-    /// <summary>How many days the player had played by then.</summary>
+    /// <summary>The number of days on which the player had logged in when the letter arrived.</summary>
     public int Day;
-    /// <summary>The player who wrote it; 0 for the town.</summary>
+    /// <summary>The player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
     public string FromName = "";
-    /// <summary>As the player wrote them. Those of the town are keys of texts, which each client shows in its language.</summary>
+    /// <summary>Plain text in players' letters. In those from the town, keys of texts that each client shows in its language.</summary>
     public string Title = "", Text = "";
-    /// <summary>What stands in the places of the town's text.</summary>
+    /// <summary>Values for the placeholders in the town's text.</summary>
     public string[] Words = [];
-    /// <summary>What lies in it.</summary>
+    /// <summary>Attached items.</summary>
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>When it outlived a clearing of the box because the player had not heard of it.</summary>
+    /// <summary>The time when the player deleted all letters, but this one stayed because the player had not seen it.</summary>
     public int SparedAt;
 }
 
-/// <summary>Letters are read, emptied and thrown away. An emptied one goes by itself.</summary>
+/// <summary>Players read letters, take the attached items and delete letters. An emptied letter is deleted automatically.</summary>
 public sealed class Mail(Game game) : IFeature
 {
-    /// <summary>Won or given, but there was no room for it.</summary>
+    /// <summary>The text for rewards that had no room in the bag.</summary>
     public const string NoRoom = "MAIL_NO_ROOM";
 
     const int NobodyIsCalledSo = 70;
 
-    /// <summary>Days that letters are kept: those of the town, and those of players.</summary>
+    /// <summary>In days: how long letters from the town and from players are kept.</summary>
     const int KeptFromTown = 10, KeptFromPlayers = 3;
 
-    /// <summary>Letters of players that a box holds: all of them must fit into the one message that greets the role.</summary>
-    const int MostFromPlayers = 100;
+    /// <summary>The maximum number of players' letters in a mailbox. They must all fit into the login message.</summary>
+    const int MaxFromPlayers = 100;
 
-    /// <summary>Letters of which a role hears when it enters, for the same reason. A full bag brings thousands; the oldest come first, since they are the first to go.</summary>
-    const int MostTold = 1000;
+    /// <summary>
+    /// The maximum number of letters in the login message. A full bag can lead to thousands. The oldest come first, since they expire first.
+    /// </summary>
+    const int MaxTold = 1000;
 
     public void Register(Routes on)
     {
@@ -70,11 +71,11 @@ public sealed class Mail(Game game) : IFeature
         on.Web("/mail", ToKeepers);
     }
 
-    /// <summary>A player writes to another one, or to the whole guild if he may.</summary>
+    /// <summary>Sends a player's letter to another player, or to the whole guild if the player's position allows it.</summary>
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
-        // Any other kind would be read as one of the town.
+        // Any other type would look like a letter from the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.Tidy(ask.title), PlayerTexts.Tidy(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
@@ -85,7 +86,7 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_send_success_s2c());
     }
 
-    /// <summary>All but those who do not want to hear the writer.</summary>
+    /// <summary>The members of the role's guild, except those who ignore the writer.</summary>
     static IEnumerable<long> GuildOf(Role role)
     {
         var guild = role.Circle(ChatChannelType.GUILD);
@@ -101,13 +102,13 @@ public sealed class Mail(Game game) : IFeature
         return reader;
     }
 
-    /// <summary>Letters that the role has sent today.</summary>
+    /// <summary>The number of letters that the role has sent today.</summary>
     public sealed class Written
     {
         public int Count;
     }
 
-    /// <summary>Players write to the keepers, who read the file.</summary>
+    /// <summary>Saves a player's message to the operators, who read the file.</summary>
     object? ToKeepers(WebRequest ask)
     {
         const int longest = 1000, kept = 1000;
@@ -123,24 +124,24 @@ public sealed class Mail(Game game) : IFeature
     public void Greet(Role role)
     {
         var box = role.State<Mailbox>();
-        box.Untold = [.. box.Letters.Skip(MostTold).Select(static letter => letter.Id)];
-        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MostTold).Select(letter => ToWire(role, letter))]));
+        box.Untold = [.. box.Letters.Skip(MaxTold).Select(static letter => letter.Id)];
+        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxTold).Select(letter => ToWire(role, letter))]));
     }
 
-    /// <summary>Whoever is reading now hears the new name at once, all others when they come.</summary>
+    /// <summary>Sends the new name to players who are online. Others receive it at their next login.</summary>
     internal void Rename(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
-            Census.Try(() =>
+            IndexRepair.Try(() =>
             {
                 if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) Greet(reader);
             });
     }
 
-    /// <summary>The name that the writer has now, or had last: answers go by it, and somebody else may take the one that he has given up.</summary>
+    /// <summary>The writer's current or last name. Replies are addressed by name, and another player may have taken the old one.</summary>
     static string WriterOf(Letter letter, Game game)
     {
-        if (letter.From > 0) Census.Try(() => letter.FromName = game.Role(letter.From).Name);
+        if (letter.From > 0) IndexRepair.Try(() => letter.FromName = game.Role(letter.From).Name);
         return letter.FromName;
     }
 
@@ -151,7 +152,9 @@ public sealed class Mail(Game game) : IFeature
         if (old.Length > 0) RemoveAll(role, old);
     }
 
-    /// <summary>Prizes wait until their player has been here on as many days, however long he was away.</summary>
+    /// <summary>
+    /// Whether a letter has expired. If it has items, the player must also have logged in on as many days, however long the absence was.
+    /// </summary>
     bool IsOld(Role role, Letter letter)
     {
         var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
@@ -159,7 +162,6 @@ public sealed class Mail(Game game) : IFeature
         return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
     }
 
-    /// <summary>Puts a letter into a role's box.</summary>
     internal static void Deliver(Role role, Letter letter)
     {
         var box = role.State<Mailbox>();
@@ -170,13 +172,13 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Whoever has written most makes room with his oldest, or a few captains could push out what all others have written. It goes before the new one
-    /// comes: clients take a removal for the end of the news.
+    /// Deletes the oldest letters of the players who have written most, so that a few players cannot displace everybody else's. This comes before the
+    /// new letter, since clients hide the notice of new mail when letters are removed.
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
         List<Letter> kept = [.. box.Letters.Where(static letter => !IsOfTown(letter))], old = [];
-        while (kept.Count >= MostFromPlayers)
+        while (kept.Count >= MaxFromPlayers)
         {
             old.Add(kept.GroupBy(static letter => letter.From).MaxBy(static writer => writer.Count())!.First());
             kept.Remove(old[^1]);
@@ -193,7 +195,7 @@ public sealed class Mail(Game game) : IFeature
         Remove(role, letter);
     }
 
-    /// <summary>Letters whose things find no room stay as they are.</summary>
+    /// <summary>Takes the items out of all letters for which there is room. The others stay as they are.</summary>
     static void EmptyAll(Role role, mail_obtain_all_c2s ask)
     {
         Letter[] full = [.. OfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
@@ -205,14 +207,14 @@ public sealed class Mail(Game game) : IFeature
             emptied.Add(letter);
         }
         Refusal.If(emptied.Count == 0, Refusal.BagIsFull);
-        role.Send(new mail_obtain_all_success_s2c(ask.type, Spoils.Together(emptied.SelectMany(static letter => letter.Things))));
+        role.Send(new mail_obtain_all_success_s2c(ask.type, RewardLists.Together(emptied.SelectMany(static letter => letter.Things))));
         RemoveAll(role, emptied);
     }
 
     /// <summary>
-    /// A prize of which the player has not heard yet stays. Clients ask once more for letters of the keepers when they know of
-    /// nothing that lies in those of the town, so that request takes no prize at all. A second touch may be on its way before the
-    /// first is answered, so what was spared has a little time.
+    /// Deletes all letters, except those with items that the player has not seen yet. Clients send a second request, for the keepers' letters, if
+    /// they know of no items in the town's. That request deletes no items at all. A second tap may already be on its way, so spared letters stay safe
+    /// for a moment.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -231,7 +233,7 @@ public sealed class Mail(Game game) : IFeature
     {
         role.State<Mailbox>().Letters.Remove(letter);
         role.Send(new mail_delete_s2c(letter.Id));
-        TellMore(role);
+        SendMore(role);
     }
 
     static void RemoveAll(Role role, IReadOnlyCollection<Letter> letters)
@@ -239,16 +241,19 @@ public sealed class Mail(Game game) : IFeature
         var gone = letters.ToHashSet();
         role.State<Mailbox>().Letters.RemoveAll(gone.Contains);
         role.Send(new mail_delete_all_s2c([.. letters.Select(static letter => letter.Id)]));
-        TellMore(role);
+        SendMore(role);
     }
 
-    /// <summary>There is room for letters that wait behind the others: a few at a time, since clients sort them all for each. Their days begin now.</summary>
-    static void TellMore(Role role)
+    /// <summary>
+    /// Sends letters that did not fit into the login message, if there is room now. They are few at a time, since clients sort all letters after each
+    /// one. Their days only start to count now.
+    /// </summary>
+    static void SendMore(Role role)
     {
         const int atOnce = 50;
         var box = role.State<Mailbox>();
         box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MostTold; told++)
+        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MaxTold; told++)
         {
             var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
             box.Untold.Remove(next.Id);
@@ -259,7 +264,7 @@ public sealed class Mail(Game game) : IFeature
 
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Letters of the town and of its keepers lie together, and clients ask for either.</summary>
+    /// <summary>Letters from the town and its keepers are in one list, and clients use either type for both.</summary>
     static IEnumerable<Letter> OfType(Role role, byte type) =>
         role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);
 
@@ -276,7 +281,7 @@ public sealed class Mail(Game game) : IFeature
         };
     }
 
-    /// <summary>Either the plain text, or the number of one that the client knows.</summary>
+    /// <summary>Returns the plain text, or the number of a text that the client knows.</summary>
     static (string Plain, msg_str Built) Shown(Role role, Letter letter, string text)
     {
         const uint word = 5001;
@@ -287,9 +292,9 @@ public sealed class Mail(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>Writes a letter of the town to the player.</summary>
-    /// <param name="text">A key of server_language. Its title is the same with "_TITLE" behind it.</param>
-    /// <param name="things">What lies in it.</param>
-    /// <param name="words">What stands in the places of the text, {0} and so on.</param>
+    /// <summary>Sends the player a letter from the town.</summary>
+    /// <param name="text">A key of server_language. The key of the title has the suffix "_TITLE".</param>
+    /// <param name="things">Attached items.</param>
+    /// <param name="words">Values for the placeholders {0} and so on.</param>
     public void Write(string text, rw[] things, params string[] words) => Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Things = things, Words = words });
 }

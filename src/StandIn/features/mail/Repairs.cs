@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Tells players of files that were damaged and have given way to the ones before them: something of the latest may be missing.</summary>
+/// <summary>Notifies players if a damaged file was replaced by its backup, since their latest progress may be missing.</summary>
 public sealed class Repairs(Game game) : IFeature
 {
     const string Roles = "roles/";
@@ -8,7 +8,7 @@ public sealed class Repairs(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var own = $"{Roles}{role.Id}/";
-        // What belongs to nobody alone is told to whoever comes first.
+        // Damage to shared files is reported to the first player who comes.
         if (game.Store.Restored.RemoveAll(name => name.StartsWith(own, StringComparison.Ordinal) || !name.StartsWith(Roles, StringComparison.Ordinal)) > 0) role.Write("MAIL_MENDED", []);
     }
 }

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>Letters of all kinds, for a look at the post office.</summary>
-public sealed class SamplePost : ITrial
+/// <summary>Prepares letters of all types.</summary>
+public sealed class SamplePost : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.MAIL_WND_NAME or WndNameDefine.MAILINFO_WND_NAME;
 

@@ -3,14 +3,14 @@ using static Client.BattleDefine;
 namespace StandIn;
 
 /// <summary>
-/// The small games on the road. Only the client knows how one went, so all that counts here is that each offer is paid once,
-/// never for more than the game can bring, and never before it can have ended.
+/// Small games during the exploration. Only the client knows the result. The server only checks that each offer is paid once, never with more than
+/// the game can bring, and never before the game can have ended.
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
     const int Whole = 1000, Tenth = Whole / 10;
 
-    /// <summary>Seconds from the offer in which nobody opens a lock, or turns seven plates.</summary>
+    /// <summary>In seconds. Nobody can open a lock or turn seven plates in less.</summary>
     const int Quickest = 2;
 
     explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;
@@ -30,7 +30,7 @@ public sealed class ExplorationGames(Game game) : IFeature
 
     public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
 
-    /// <summary>Who is asked again may be playing already, so the first time counts.</summary>
+    /// <summary>Keeps the time of the first offer: the client may already be playing when it is repeated.</summary>
     public static void Offer(Role role, Run run)
     {
         if (run.GameMet == 0) run.GameMet = role.Game.Now;
@@ -53,17 +53,17 @@ public sealed class ExplorationGames(Game game) : IFeature
         return result == (int)BATTLE_RESULT.WIN && HasTaken(role, Quickest);
     }
 
-    /// <summary>Refuses what has come sooner than anybody can have played it.</summary>
+    /// <summary>Refuses results that arrive sooner than the game can be played.</summary>
     bool HasTaken(Role role, int seconds)
     {
         Refusal.If(game.Now - ExplorationSites.At(role, SiteVisit.Game).GameMet < seconds, Refusal.Failed);
         return true;
     }
 
-    /// <summary>Stones fall for their whole time before anybody has won.</summary>
+    /// <summary>Stones fall for a fixed time, so nobody can win earlier.</summary>
     bool HasStood(Role role, int left) => left >= 0 && HasTaken(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
 
-    /// <summary>Who still stands has won, and what is left of his health is worth something.</summary>
+    /// <summary>The rewards for a victory, with a bonus for the remaining health.</summary>
     IEnumerable<IntegerList> ForHealth(int left)
     {
         Refusal.If(left > Whole, Refusal.Failed);
@@ -76,7 +76,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         Refusal.If(run.Game != type, Refusal.NotThere);
         run.Visit = SiteVisit.None;
         if (isWon) role.Did(Deed.WonGame);
-        var rewards = Spoils.Together(Spoils.All(isWon ? won : lost));
+        var rewards = RewardLists.Together(RewardLists.All(isWon ? won : lost));
         role.Win(rewards);
         return rewards;
     }

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to a small game on the road, as its servers offer it, and begins it.</summary>
-public sealed class SampleGames : ITrial
+/// <summary>Offers a small game of the exploration, and starts it.</summary>
+public sealed class SampleGames : IWindowSetup
 {
     static readonly Dictionary<string, MINIGFAMETYPE> games = new()
     {
@@ -12,14 +12,14 @@ public sealed class SampleGames : ITrial
 
     public bool Leads(string window) => games.ContainsKey(window);
 
-    /// <param name="arguments">The number of the game, for the window before it.</param>
+    /// <param name="arguments">The number of the game, for the window that offers it.</param>
     public void Open(StandInHost host, string window, string arguments) =>
         SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window != MINIGAME_WND && windows.IsStanding(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
-        return windows.IsStanding(window);
+        if (window != MINIGAME_WND && windows.IsFullyOpen(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
+        return windows.IsFullyOpen(window);
     }
 }

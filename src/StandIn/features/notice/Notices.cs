@@ -1,28 +1,28 @@
 namespace StandIn;
 
-/// <summary>The news service: what runs in town, and a word about it that changes each day. On the day on which the first captain comes, nothing has happened yet.</summary>
+/// <summary>The news: current events, and a text that changes each day. The list is empty on the first player's first day.</summary>
 public sealed class Notices(Game game) : IFeature
 {
-    /// <summary>What is told for as long as it runs, by the keys of its title and its text.</summary>
+    /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>
     static readonly (Season Season, string Title, string Text)[] seasons =
     [
-        (Almanac.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
-        (Almanac.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
-        (Almanac.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
-        (Almanac.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
-        (Almanac.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
-        (Almanac.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
-        (Almanac.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
+        (EventCalendar.EventDungeon, "CHALLENGE_7_NAME", "CHALLENGE_7_DES"),
+        (EventCalendar.LimitedTower, "CHALLENGE_8_NAME", "CHALLENGE_8_DES"),
+        (EventCalendar.NewGuests, "NEWS_GUESTS_TITLE", "NEWS_GUESTS_TEXT"),
+        (EventCalendar.Rarities, "NEWS_RARE_TITLE", "NEWS_RARE_TEXT"),
+        (EventCalendar.Kiln, "TOWER_2_NAME", "NEWS_KILN_TEXT"),
+        (EventCalendar.BellTower, "TOWER_3_NAME", "NEWS_BELL_TEXT"),
+        (EventCalendar.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
     ];
 
     public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });
 
     bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
-    /// <summary>The latest come last.</summary>
+    /// <summary>The latest news come last.</summary>
     IEnumerable<object> News(string language)
     {
-        // One has other letters on the web. Whatever is asked for stays in memory.
+        // Web requests use another code for Indonesian. Unknown languages are ignored, since each requested one stays in memory.
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-// What is sold along the road: the pass itself, and stamps.
-public sealed partial class LampPass : ISellsProducts
+// The products of the pass: the pass itself, and stamps.
+public sealed partial class LampPass : IProductSeller
 {
     public bool Sells(recharge_protoItem product) => IsPass(product) || OfferOf(product) is not null;
 
@@ -11,13 +11,13 @@ public sealed partial class LampPass : ISellsProducts
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
 
-    /// <summary>A second pass is none, nor are stamps where every lamp burns.</summary>
+    /// <summary>A second pass is of no use, nor are stamps when all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
-    /// <summary>What was paid too late, or twice, comes back as gold.</summary>
+    /// <summary>Products that were paid for too late or twice are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (!Acts.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        if (!SeasonalEvents.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
         else DeliverPass(role, Of(role));
     }

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-// What earns stamps: a few tasks a day, and the chapters of the story, which open along the road.
-public sealed partial class LampPass : ICountsDeeds
+// Tasks that earn stamps: some each day, and those of the story's chapters, which open at certain levels.
+public sealed partial class LampPass : IDeedListener
 {
     const int FirstTask = 810_001, FirstOfStory = 811_000;
 
@@ -17,7 +17,7 @@ public sealed partial class LampPass : ICountsDeeds
         return [.. tasks.Select((task, place) => ToWire(role, task, place))];
     }
 
-    /// <summary>Tasks go by their place in the list, counted from 1.</summary>
+    /// <summary>Clients identify tasks by their position in the list, counted from 1.</summary>
     static linkage_q ToWire(Role role, TaskRecord task, int place)
     {
         var state = role.ToWire(task);
@@ -28,7 +28,7 @@ public sealed partial class LampPass : ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var record = Of(role);
         foreach (var (place, task) in record.Tasks.Index())
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
@@ -36,17 +36,17 @@ public sealed partial class LampPass : ICountsDeeds
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
     }
 
-    // The day's
+    // Daily tasks
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
     {
         int[] choices = [.. game.Table<quest_proto>()._table.Where(row => row.Number is >= FirstTask and < FirstOfStory && !known.Exists(task => task.Id == row.Number) && CanBeDoneToday(role, row))
             .Select(static row => row.Number)];
-        Luck.Shuffle(choices);
+        GameRandom.Shuffle(choices);
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 
-    /// <summary>Some things can be done only so often a day, and the player may have done them before the task came.</summary>
+    /// <summary>Some actions are limited each day, and the player may have used them up before the task came.</summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
         Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
@@ -56,7 +56,7 @@ public sealed partial class LampPass : ICountsDeeds
         _ => int.MaxValue,
     };
 
-    /// <summary>Stamps that yesterday has earned count, claimed or not.</summary>
+    /// <summary>Replaces the daily tasks. Stamps that yesterday's tasks have earned are added, claimed or not.</summary>
     void BeginDay(Role role, PassRecord record)
     {
         var left = UnclaimedToday(role, record);
@@ -80,7 +80,7 @@ public sealed partial class LampPass : ICountsDeeds
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
         var record = Now(role);
-        // At midnight the player still sees yesterday's tasks, and means one of those.
+        // At midnight, the player still sees yesterday's tasks and means one of them.
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
@@ -93,7 +93,7 @@ public sealed partial class LampPass : ICountsDeeds
 
     static bool IsWaiting(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
 
-    /// <summary>Finished chapters make the tasks of a day worth more.</summary>
+    /// <summary>Finished chapters increase the stamps for daily tasks.</summary>
     int StampsOf(Role role, PassRecord record, TaskRecord task)
     {
         var stamps = StampsOf(role, task);
@@ -110,7 +110,7 @@ public sealed partial class LampPass : ICountsDeeds
 
     // The story
 
-    /// <returns>The chapters that open at the level that has been reached.</returns>
+    /// <returns>The chapters that have just opened.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
         var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(IdOf(row.id))).ToArray();

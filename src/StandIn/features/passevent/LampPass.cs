@@ -2,41 +2,41 @@ using System.Globalization;
 
 namespace StandIn;
 
-/// <summary>How a role stands in one time of the pass.</summary>
+/// <summary>A role's progress in one occurrence of the pass.</summary>
 public sealed class PassRecord
 {
-    /// <summary>The score is counted from the level on.</summary>
+    /// <summary>The score starts from 0 at each level.</summary>
     public int Level = 1, Score;
     public bool HasPass;
-    /// <summary>The levels whose prizes were taken.</summary>
+    /// <summary>Levels whose rewards were claimed.</summary>
     public List<int> Normal = [], Advanced = [];
-    /// <summary>The day of these tasks, and the second in which they came.</summary>
+    /// <summary>The day of the current tasks, and the time when they were created.</summary>
     public int Day, Since;
     public List<TaskRecord> Tasks = [];
-    /// <summary>The tasks of each chapter that has opened, and the chapters whose pictures were looked at.</summary>
+    /// <summary>The tasks of each open chapter, and the chapters whose comic the player has seen.</summary>
     public SortedDictionary<int, List<TaskRecord>> Story = [];
     public List<int> Seen = [];
 }
 
-/// <summary>The pass: a road of lamps, each with a prize for everybody and one for the owners of the pass. Stamps light them.</summary>
-public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
+/// <summary>The pass: a row of lamps, each with a reward for everybody and one for owners of the pass. Stamps light the lamps.</summary>
+public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IResourceOwner
 {
     const int ForAll = 0, WithPass = 1;
 
-    /// <summary>The time that was announced last.</summary>
+    /// <summary>The last occurrence that was announced.</summary>
     public sealed class PassNotice
     {
         public int Number;
     }
 
-    public Season Season => Almanac.Pass;
+    public Season Season => EventCalendar.Pass;
     public int FirstLevel => 16;
 
-    internal static PassRecord Of(Role role) => role.During<PassRecord>(Almanac.Pass);
+    internal static PassRecord Of(Role role) => role.During<PassRecord>(EventCalendar.Pass);
 
     PassRecord Now(Role role)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         return Of(role);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
     public void Greet(Role role)
     {
         var now = Season.At(game);
-        if (!Acts.Has(role, this))
+        if (!SeasonalEvents.Has(role, this))
         {
             var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
             role.Send(new linkage_init_s2c((byte)(isAnnounced ? ActivityOpenTag.PRE : ActivityOpenTag.CLOSE), isAnnounced ? now.Left : 0, 1, 0, 0, [], [], [], []));
@@ -66,7 +66,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public void CatchUp(Role role)
     {
-        if (Acts.Has(role, this))
+        if (SeasonalEvents.Has(role, this))
         {
             if (Game.IsOver(Of(role).Day, game.Today)) BeginDay(role, Of(role));
             return;
@@ -87,8 +87,8 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
-    /// <summary>What nobody has picked up, also what unclaimed stamps would have led to.</summary>
-    public Owed Owes(Role role)
+    /// <summary>Unclaimed rewards, including those of levels that unclaimed stamps would have reached.</summary>
+    public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);
         var end = new PassRecord { Level = record.Level, Score = record.Score };
@@ -105,7 +105,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public void End(Role role) => role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
 
-    // The road
+    // Levels
 
     List<linkage_level_protoItem> Levels => game.Table<linkage_level_proto>()._table;
 
@@ -148,11 +148,11 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 
-    public long Count(Role role, int resource) => Acts.Has(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.Has(role, this) ? Of(role).Score : 0;
 
     public void Change(Role role, int resource, int by)
     {
-        if (!Acts.Has(role, this)) return;
+        if (!SeasonalEvents.Has(role, this)) return;
         var record = Of(role);
         var before = record.Level;
         var gold = Advance(record, by);
@@ -166,7 +166,7 @@ public sealed partial class LampPass(Game game) : IFeature, IAct, IKeepsResource
         if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);
     }
 
-    /// <returns>What more stamps than the road takes are worth in gold.</returns>
+    /// <returns>The value in gold of stamps beyond the last level.</returns>
     int Advance(PassRecord record, int by)
     {
         record.Score = checked(record.Score + by);

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads the player of <see cref="SampleLogin"/> along the road of the pass: some lamps burn, a chapter has been told.</summary>
-public sealed class SamplePass : ITrial
+/// <summary>Prepares the pass for the player of <see cref="SampleLogin"/>: some lamps are lit, and some chapters are finished.</summary>
+public sealed class SamplePass : IWindowSetup
 {
     const int Stamps = 2550, Told = 2;
 
@@ -11,12 +11,12 @@ public sealed class SamplePass : ITrial
 
     public void Prepare(Role role) => Walk(role);
 
-    /// <summary>Nothing happens while the road is dark.</summary>
+    /// <summary>Does nothing while there is no pass.</summary>
     public static void Walk(Role role)
     {
         var pass = role.Game.Get<LampPass>();
-        role.Game.Get<Acts>().CatchUp(role);
-        if (!Acts.Has(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
+        role.Game.Get<SeasonalEvents>().CatchUp(role);
+        if (!SeasonalEvents.Has(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
         role.Give(ResourceTypeDefine.LINKAGE_SCORE, Stamps);
         record.Normal.AddRange(Enumerable.Range(1, record.Level - 1));
         foreach (var task in record.Story.Where(static chapter => chapter.Key <= Told).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1))) Finish(role, task).IsClaimed = true;
@@ -28,10 +28,10 @@ public sealed class SamplePass : ITrial
     public void Open(StandInHost host, string window, string arguments) =>
         GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments)} }})");
 
-    /// <summary>Behind the road's name may stand the number of a tab.</summary>
+    /// <summary>The arguments can contain the number of a tab.</summary>
     public bool IsThere(string window, string arguments)
     {
-        if (!PopWindowManager.Instance.IsStanding(window)) return false;
+        if (!PopWindowManager.Instance.IsFullyOpen(window)) return false;
         if (int.TryParse(arguments, out var tab) && PopWindowManager.Instance.getWndByname(window) is LinkageWnd road) road.onSelectTab(tab);
         return true;
     }

@@ -2,52 +2,52 @@ using static Client.BarDefine;
 
 namespace StandIn;
 
-/// <summary>What the tavern knows of a role.</summary>
+/// <summary>A role's state in the tavern.</summary>
 public sealed class Tavern
 {
     public int Guests;
-    /// <summary>Guests since the last one of five stars.</summary>
+    /// <summary>The number of guests since the last one with five stars.</summary>
     public int SinceRarest;
-    /// <summary>Guests since the last one of four stars or more.</summary>
+    /// <summary>The number of guests since the last one with four or more stars.</summary>
     public int SinceRare;
-    /// <summary>Whoever stands on the stage is asked first.</summary>
+    /// <summary>Whether a guaranteed five-star guest is one of those on the stage.</summary>
     public bool IsEnhanced;
-    /// <summary>What the client knows of the special week and of the counter.</summary>
+    /// <summary>The states of the special week and of the counter that the client knows.</summary>
     public byte ToldWeek, ToldCounter;
-    /// <summary>The guests of the house that it knows of.</summary>
+    /// <summary>The pool of usual guests that the client knows.</summary>
     public int ToldPool;
-    /// <summary>Others have just come to the stage: the request that is being answered means those who stood there.</summary>
+    /// <summary>Whether the guests on the stage have just changed. The current request still refers to the previous ones.</summary>
     public bool IsUnseen;
 }
 
-/// <summary>What a role has bought at the tavern's counter this time.</summary>
+/// <summary>A role's purchases while the tavern's counter is open.</summary>
 public sealed class CounterPurchases
 {
     public int Time;
-    public Sold Sold = new();
+    public PurchaseCounts Sold = new();
 }
 
-/// <summary>The tavern: heroes come for tickets or gold and leave tokens, which buy things while its counter is open.</summary>
+/// <summary>The tavern: heroes come for tickets or gold. While its counter is open, they also leave tokens, which can be spent there.</summary>
 public sealed class Recruiting(Game game) : IFeature
 {
     const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>The first bell that a player rings wakes Juniper, since every team needs a doctor; or the witch, if the doctor is there already.</summary>
+    /// <summary>A player's first guest is Juniper, since every team needs a doctor, or else the witch if Juniper is already there.</summary>
     static readonly int[] firstGuests = [40101, 40201];
 
-    Season Counter => Almanac.Counter(game);
+    Season Counter => EventCalendar.Counter(game);
 
-    /// <summary>Whether special guests stand on the stage, and when it changes next.</summary>
-    Season.Moment Stage => Almanac.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, Almanac.SpecialGuests.UntilNext(game), Almanac.SpecialGuests.Latest(game));
+    /// <summary>Whether special guests are on the stage, and when that changes.</summary>
+    Season.Occurrence Stage => EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
-    /// <summary>Guests of the house take turns on the stage, so that everybody of five stars comes to it by and by.</summary>
+    /// <summary>The pools of usual guests take turns on the stage, so that each five-star hero appears sooner or later.</summary>
     int UsualPool
     {
         get
         {
             int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => pool.Number).DefaultIfEmpty(1)];
-            return pools[Almanac.SpecialGuests.Latest(game) % pools.Length];
+            return pools[EventCalendar.SpecialGuests.Latest(game) % pools.Length];
         }
     }
 
@@ -63,12 +63,12 @@ public sealed class Recruiting(Game game) : IFeature
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
-        TellWait(role, tavern);
+        SendWait(role, tavern);
     }
 
-    static void TellWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
+    static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
 
-    /// <summary>Weeks and counters begin and end by the clock.</summary>
+    /// <summary>Notifies the client when a special week or the counter begins or ends.</summary>
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
@@ -77,12 +77,12 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.IsUnseen = (week.State, pool) != (tavern.ToldWeek, tavern.ToldPool);
         if (pool != tavern.ToldPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.ToldWeek) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
-        if (counter.State != tavern.ToldCounter) TellCounter(role, tavern, week, counter);
+        if (counter.State != tavern.ToldCounter) SendCounter(role, tavern, week, counter);
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
-    /// <summary>Only the whole state makes a client forget what was bought the last time.</summary>
-    void TellCounter(Role role, Tavern tavern, Season.Moment week, Season.Moment counter)
+    /// <summary>Clients only forget earlier purchases when they receive the whole state.</summary>
+    void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
         else role.Send(new bar_reinit_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
@@ -97,7 +97,7 @@ public sealed class Recruiting(Game game) : IFeature
         var isFirst = tavern.Guests == 0 && count == 1;
         Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
         Charge(role, count);
-        // The first one has four stars, and counts like all others.
+        // The first guest has four stars, and counts towards the next guaranteed one like all others.
         if (isFirst) tavern.SinceRarest++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new Guests(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
@@ -107,7 +107,7 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.Guests += count;
         role.Did(Deed.Invited, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
-        TellWait(role, tavern);
+        SendWait(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
@@ -116,7 +116,7 @@ public sealed class Recruiting(Game game) : IFeature
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
-            Luck.GoOn();
+            GameRandom.GoOn();
             guests[i] = house.Ring(tavern, 1)[0];
         }
         return guests;
@@ -124,12 +124,12 @@ public sealed class Recruiting(Game game) : IFeature
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
-    /// <summary>The pool whose guests stand on the stage.</summary>
-    internal int OnStage => Almanac.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+    /// <summary>The pool of the guests on the stage.</summary>
+    internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
     bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Tickets for all, or else gold for all.</summary>
+    /// <summary>Takes tickets for all guests, or else gold for all.</summary>
     void Charge(Role role, int count)
     {
         var ticket = Number(COMMON_DRAW_PROPS_KEY);
@@ -157,19 +157,19 @@ public sealed class Recruiting(Game game) : IFeature
         role.Give(reward);
         var record = new bar_score_mall_bought(ask.id, bought);
         if (bought == ask.count) role.Send(new bar_score_mall_add_bought_s2c(record));
-        // The first one alone would not make the window show what is left.
+        // After the first message alone, the window would not show the remaining number.
         role.Send(new bar_score_mall_update_bought_s2c(record));
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }
 
-    static Sold Purchases(Role role, Season.Moment counter)
+    static PurchaseCounts Purchases(Role role, Season.Occurrence counter)
     {
         var purchases = role.State<CounterPurchases>();
-        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new Sold());
+        if (purchases.Time != counter.Number) (purchases.Time, purchases.Sold) = (counter.Number, new PurchaseCounts());
         return purchases.Sold;
     }
 
-    static bar_score_mall_bought[] Bought(Role role, Season.Moment counter) =>
+    static bar_score_mall_bought[] Bought(Role role, Season.Occurrence counter) =>
         [.. Purchases(role, counter).Counts.Select(static bought => new bar_score_mall_bought(bought.Key, bought.Value))];
 
     static byte Tag(Tavern tavern) => tavern.IsEnhanced ? (byte)1 : (byte)0;

@@ -1,44 +1,50 @@
 namespace StandIn;
 
-/// <summary>A group of the guest list.</summary>
+/// <summary>A group of heroes on the guest list.</summary>
 public sealed class GuestGroup
 {
     public byte Page, Index;
     public byte State = (byte)RecruitState.Random;
-    /// <summary>When it was called.</summary>
+    /// <summary>The time when the group was drawn.</summary>
     public int Since;
     public int[] Heroes = [];
 }
 
-/// <summary>The guest list as a role has it this time.</summary>
+/// <summary>A role's guest list in one occurrence of the event.</summary>
 public sealed class GuestList
 {
     public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>What the client knows: whether it runs, and which pages are open.</summary>
+    /// <summary>The state that the client knows: whether the list is open, and which pages are.</summary>
     public bool IsToldOpen;
     public HashSet<byte> ToldPages = [];
 }
 
-/// <summary>Who has taken in a group this time, so that the last page opens for everybody else.</summary>
+/// <summary>
+/// The first two players who have recruited a group. The first opens the last page for everybody else, the second opens it for the first.
+/// </summary>
 public sealed class GuestListPioneers
 {
     public int Time = -1;
     public long First, Second;
 }
 
-/// <summary>The guest list: for a week, groups of five heroes can be called, looked at for a day, and taken in together.</summary>
-public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
+/// <summary>
+/// The guest list: for a week, players can draw groups of five heroes, and then have a limited time to recruit each group as a whole.
+/// </summary>
+public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
 
-    /// <summary>So long after the first page the second opens, and so does the third, where a neighbour keeps a table if no player has.</summary>
+    /// <summary>
+    /// In seconds after the list opens: when the second page opens, and when a simulated player opens the third if no other player has.
+    /// </summary>
     const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
-    Season Days => Almanac.GuestList(game);
+    Season Days => EventCalendar.GuestList(game);
 
     public void Register(Routes on)
     {
@@ -107,10 +113,12 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    /// <summary>For gold they are asked for by page and place.</summary>
+    /// <summary>With gold, groups are bought by their page and index instead.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
-    /// <summary>Paid with money, they come although all beds are taken, and wait as cards for theirs. What is paid twice or too late comes back as gold.</summary>
+    /// <summary>
+    /// Heroes who were paid for with money also come if there is no room, and wait as cards. Late or repeated payments are refunded as gold.
+    /// </summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);
@@ -119,7 +127,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
 
     pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
-    /// <summary>What was missed costs the pack's price in bought gold.</summary>
+    /// <summary>An expired group costs the pack's price in bought gold.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
         if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
@@ -130,7 +138,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
     GuestGroup GroupOf(Role role, byte page, byte index, RecruitState state) =>
         Current(role).Groups.Find(group => group.Page == page && group.Index == index && group.State == (byte)state) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>A new time brings new groups. Those of the last one stay until then.</summary>
+    /// <summary>Returns the role's list, with new groups in each occurrence. The old groups stay until then.</summary>
     GuestList Current(Role role)
     {
         var (list, days) = (role.State<GuestList>(), Days.At(game));
@@ -150,7 +158,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
         return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 
-    /// <summary>The second page opens with time, the third when another captain has taken in a group.</summary>
+    /// <summary>The second page opens after some time, the third when another player has recruited a group.</summary>
     bool IsOpen(Role role, byte page) => (RecruitType)page switch
     {
         RecruitType.Normal => true,
@@ -159,7 +167,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
         _ => false,
     };
 
-    /// <summary>The list has been open for so long, or is closed by now.</summary>
+    /// <summary>Whether the list has been open for this long, or is closed again.</summary>
     bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
@@ -182,7 +190,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, ISellsProducts
         if (pioneers.Second == role.Id) pioneers.Second = 0;
     }
 
-    /// <summary>Another player; else, after a while, a neighbour, each time another one.</summary>
+    /// <summary>Another player who has recruited a group. After a while, a simulated player takes this part, a different one each time.</summary>
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Guests at the tavern's door, one or ten of them.</summary>
+/// <summary>Shows one or ten new guests of the tavern.</summary>
 public sealed class SampleGuests() : Showcase(new()
 {
     [BAR_SINGLEDRAW_WND] = static () => [new BarDrawSingleData(BarDrawFromType.BARDRAW, guests[0], true)],

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Robots gain levels, and chips are put into them, taken out, turned round and taught.</summary>
+/// <summary>Robots gain levels. Their chips can be inserted, removed, turned and upgraded.</summary>
 public sealed class RobotGear(Game game) : IFeature
 {
     const string OpeningLevels = "4";
@@ -28,10 +28,10 @@ public sealed class RobotGear(Game game) : IFeature
         on.Msg<robot_ic_add_exp_on_robot_c2s>(TeachOnRobot);
     }
 
-    /// <summary>Before the bag is told.</summary>
+    /// <summary>Comes before the bag, so that the client receives complete chips.</summary>
     public int Order => 9;
 
-    /// <summary>Chips from before they had ends get theirs.</summary>
+    /// <summary>Adds the ports that older chips lack.</summary>
     public void Greet(Role role)
     {
         foreach (var chip in role.Bag.Items)
@@ -43,22 +43,22 @@ public sealed class RobotGear(Game game) : IFeature
         var (robot, levels) = (role.Robot(ask.robot_slot), game.Table<robot_level_proto>());
         Refusal.If(robot.Level >= levels.Count, Refusal.IsHighest);
         var price = levels.FindById(robot.Level)!.exp;
-        // A second tap in haste would pay for a level that the player has not seen.
+        // A quick second tap would otherwise pay for a level that the player has not seen.
         Refusal.If(ask.add_exp != price, Refusal.Failed);
         role.Pay(ResourceTypeDefine.ENERGY, price);
         role.ChangeRobot(robot, () =>
         {
             role.Change(robot, static grown => grown.Level++);
             if (!RobotManage.IsGain(robot.Level) || robot.Effects.Count == 0) return;
-            robot.Effects[robot.Effects.Keys.ElementAt(Luck.Next(robot.Effects.Count))]++;
+            robot.Effects[robot.Effects.Keys.ElementAt(GameRandom.Next(robot.Effects.Count))]++;
             role.Send(new item_extra_effects_update_s2c(robot.Id, [.. robot.Effects.Select(static effect => new ik(effect.Key, effect.Value))]));
         });
         role.Send(new robot_add_exp_s2c(robot.Slot, price, 1));
     }
 
-    // Places
+    // Slots
 
-    /// <summary>A chip that was there already comes back into the bag.</summary>
+    /// <summary>Inserts a chip. The previous one returns to the bag.</summary>
     void PutIn(Role role, robot_inlay_ic_c2s ask)
     {
         var (robot, chip) = (role.Robot(ask.robot_slot), ChipIn(role, ask.ic_slot));
@@ -97,7 +97,7 @@ public sealed class RobotGear(Game game) : IFeature
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;
 
-    // Teaching
+    // Experience
 
     void TeachInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
     {

@@ -1,10 +1,10 @@
 namespace StandIn;
 
-// The guild lends a hand.
-public sealed partial class RobotWorks : ITakesHelp
+// Lets guild members speed up the production of robots.
+public sealed partial class RobotWorks : IGuildHelpTarget
 {
-    /// <summary>A helper saves a hundredth of the whole time, and a minute at least.</summary>
-    const int HelpParts = 100, LeastHelp = 60;
+    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
+    const int HelpParts = 100, MinHelp = 60;
 
     public byte HelpType => 4;
 
@@ -22,7 +22,7 @@ public sealed partial class RobotWorks : ITakesHelp
     {
         if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.Helps = (byte)times;
-        maker.Ends -= Math.Max(LeastHelp, BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0) / HelpParts);
+        maker.Ends -= Math.Max(MinHelp, BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0) / HelpParts);
         if (IsDone(maker)) Finish(role, maker);
         else Tell(role, maker);
         return maker.Status == (byte)MakerType.Work;

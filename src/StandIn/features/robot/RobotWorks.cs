@@ -2,14 +2,14 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The robot works: three materials become one of two robots by and by.</summary>
-public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
+/// <summary>The robot works turn three materials into a choice of two robots, which takes some time.</summary>
+public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
-    /// <summary>Clients' clocks may be as many seconds ahead.</summary>
+    /// <summary>In seconds. Clients' clocks may be this far ahead.</summary>
     const int Ahead = 2;
 
     const int Kept = 50;
-    /// <summary>Each robot of this number brings a choice of special ones along.</summary>
+    /// <summary>After this many robots, the player can also choose a special one.</summary>
     const int SpecialAfter = 10;
 
     const string GoldRow = "6", ShareRow = "7", AgainRow = "10";
@@ -28,7 +28,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         on.Msg<robot_make_ask_help_c2s>(AskForHelp);
         on.Msg<robot_check_product_options_c2s>(ShowOptions);
         on.Msg<robot_choose_product_c2s>((role, ask) => Choose(role, ask.index));
-        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, Luck.Next(1, 3)));
+        on.Msg<robot_rand_choose_product_c2s>((role, _) => Choose(role, GameRandom.Next(1, 3)));
         on.Msg<robot_make_record_collect_c2s>(Collect);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {
@@ -88,7 +88,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
 
     static TownBuilding? Hall(Role role) => role.Working(BuildingType.FACTORY);
 
-    /// <summary>As many as the works have room for.</summary>
+    /// <summary>Adds makers up to the building's limit.</summary>
     void OpenMakers(Role role)
     {
         if (Hall(role) is not { } hall) return;
@@ -151,7 +151,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
 
     // Robots
 
-    /// <summary>Whoever leaves without a choice finds the same two later.</summary>
+    /// <summary>A player who leaves without a choice finds the same two robots later.</summary>
     void ShowOptions(Role role, robot_check_product_options_c2s ask)
     {
         var maker = MakerAt(role, ask.index);
@@ -192,7 +192,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, record.ToWire()));
     }
 
-    /// <summary>Returns the records that it drops for the new one.</summary>
+    /// <summary>Adds a record. Returns the IDs of the records that were dropped for it.</summary>
     static int[] Keep(List<MakeRecord> records, MakeRecord added)
     {
         records.Insert(0, added);
@@ -213,7 +213,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, ICountsDeeds
 
     static BagItem SpecialAt(Role role, int side) => Works(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Gives back a share of what went into them, and all their chips.</summary>
+    /// <summary>Takes robots apart. Returns a share of their energy, and all chips.</summary>
     void TakeApart(Role role, robot_decompose_c2s ask)
     {
         Refusal.If(ask.robot_slots.Length == 0 || ask.robot_slots.Distinct().Count() != ask.robot_slots.Length, Refusal.Failed);

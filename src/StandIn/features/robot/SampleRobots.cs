@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Robots at every bench, chips in the bag, and a hero who wears one of them.</summary>
-public sealed class SampleRobots : ITrial
+/// <summary>Prepares robots in production, chips in the bag, and a hero who wears a robot.</summary>
+public sealed class SampleRobots : IWindowSetup
 {
     const int Worn = 14009, Chips = 24, Places = 4;
 

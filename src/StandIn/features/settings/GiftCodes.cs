@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>Codes that the town hands out now and then. Each is worth something to every role once.</summary>
+/// <summary>Codes that the town publishes now and then. Each role can use each code once.</summary>
 public sealed class GiftCodes : IFeature
 {
-    const int MostTries = 10;
+    const int MaxTries = 10;
 
     static readonly Dictionary<string, rw[]> codes = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -16,7 +16,7 @@ public sealed class GiftCodes : IFeature
     {
         var used = role.State<UsedCodes>();
         var code = ask.cardstr.Trim().ToUpperInvariant();
-        Refusal.If(role.Today<Tries>().Count >= MostTries, Refusal.EnoughForToday);
+        Refusal.If(role.Today<Tries>().Count >= MaxTries, Refusal.EnoughForToday);
         if (!codes.TryGetValue(code, out var worth) || used.Codes.Contains(code))
         {
             role.Today<Tries>().Count++;

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>The hero on a player's main screen, whose trust grows a few times a day when the player is kind to them.</summary>
+/// <summary>The hero on a player's main screen. The player can increase their trust a few times a day.</summary>
 public sealed class Mascots : IFeature
 {
     const int TimesADay = 3, Worth = 2;
 
-    /// <summary>After the heroes, one of whom it names.</summary>
+    /// <summary>Comes after the heroes, since it refers to one of them.</summary>
     public int Order => 30;
 
     public void Register(Routes on)

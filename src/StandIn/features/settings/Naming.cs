@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>The name and the signature of a role.</summary>
+/// <summary>Changes a role's name and signature.</summary>
 public sealed class Naming(Game game) : IFeature
 {
     const int LongestName = 14;
-    /// <summary>Arabic letters come joined, which makes them longer.</summary>
+    /// <summary>Higher than the limit in the client, since joining Arabic letters makes the text longer.</summary>
     const int LongestSignature = 66;
 
     public void Register(Routes on)
@@ -26,7 +26,7 @@ public sealed class Naming(Game game) : IFeature
         // A role may change the case of its own name.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
-        // Whoever taps twice pays once.
+        // A second tap must not pay again.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);
@@ -40,6 +40,6 @@ public sealed class Naming(Game game) : IFeature
 
     static void Pay(Role role) => role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
 
-    /// <summary>Markup would change how others see the text.</summary>
+    /// <summary>Markup would change how other players see the text.</summary>
     static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);
 }

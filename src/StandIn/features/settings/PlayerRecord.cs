@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace StandIn;
 
-/// <summary>The clock and the player's own record.</summary>
+/// <summary>Sends the clock and the player's attributes.</summary>
 public sealed class PlayerRecord(Game game) : IFeature
 {
-    /// <summary>What a new player owns.</summary>
+    /// <summary>The attributes of a new player.</summary>
     static readonly Dictionary<uint, long> start = new()
     {
         [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Frame] = Role.FirstFrame,
@@ -19,7 +19,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
         record.Numbers.TryAdd(RoleKey.Icon, role.FirstIcon);
         record.Numbers[RoleKey.HeroPlaces] = role.RoomForHeroes;
-        TellClock(role);
+        SendClock(role);
         role.Send(new init_role_info_s2c(role.Attributes()));
         role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, role.DaysHere));
     }
@@ -35,19 +35,19 @@ public sealed class PlayerRecord(Game game) : IFeature
         role.Send(new role_update_days_after_create_s2c(role.DaysHere));
     }
 
-    /// <summary>Summer time has begun or ended, or the player has travelled.</summary>
+    /// <summary>The time zone changes with daylight saving time, or when the player travels.</summary>
     public void CatchUp(Role role)
     {
-        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) TellClock(role);
+        if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);
     }
 
-    void TellClock(Role role)
+    void SendClock(Role role)
     {
         var today = game.Date;
         role.State<RoleRecord>().Zone = game.Zone;
         role.Send(new server_day_init_s2c(game.Now, ZoneAsSent, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
     }
 
-    /// <summary>Hours, or minutes where the clock is not a whole number of hours ahead.</summary>
+    /// <summary>In hours, or in minutes if the difference is not a whole number of hours.</summary>
     short ZoneAsSent => (short)(game.Zone % 60 == 0 ? game.Zone / 60 : game.Zone);
 }

@@ -1,16 +1,16 @@
 namespace StandIn;
 
-/// <summary>What a role may wear, with the Unix second until which it does; 0 for good.</summary>
+/// <summary>The titles, portraits and frames that a role owns, with the time when each expires, in Unix seconds; 0 if never.</summary>
 public sealed class Wardrobe
 {
     public SortedDictionary<int, int> Titles = [];
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
-    /// <summary>Titles won that the player has not worn yet, to be told of at the next login.</summary>
+    /// <summary>New titles that the player has not worn yet. They are announced at the next login.</summary>
     public List<int> NewTitles = [];
 }
 
-/// <summary>Titles, portraits and frames: which a role owns, and which it wears.</summary>
+/// <summary>Lets players change their title, portrait and frame, and removes expired ones.</summary>
 public sealed class Dressing(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -36,7 +36,9 @@ public sealed class Dressing(Game game) : IFeature
         });
     }
 
-    /// <summary>What was lent goes back, and something of one's own is worn in its place. What an achievement brings comes with its reward.</summary>
+    /// <summary>
+    /// Adds the titles and frames of claimed achievements, and removes expired ones. The default replaces an expired one that was in use.
+    /// </summary>
     public void CatchUp(Role role)
     {
         var wardrobe = role.Wardrobe;
@@ -78,7 +80,7 @@ public sealed class Dressing(Game game) : IFeature
 
     bool Owns(SortedDictionary<int, int> owned, int id) => owned.TryGetValue(id, out var until) && (until == 0 || until > game.Now);
 
-    /// <summary>What is still owned, with the seconds that are left; 0 for good.</summary>
+    /// <summary>What is still owned, with the remaining time in seconds; 0 if it never expires.</summary>
     IEnumerable<KeyValuePair<int, int>> Left(SortedDictionary<int, int> owned) =>
         owned.Where(each => Owns(owned, each.Key)).Select(each => KeyValuePair.Create(each.Key, each.Value == 0 ? 0 : each.Value - game.Now));
 }

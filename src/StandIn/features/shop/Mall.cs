@@ -1,31 +1,34 @@
 namespace StandIn;
 
-/// <summary>The main shop: things for gold, others for friendship, and some that are cheaper for three days a week. Every second week has a rarity.</summary>
-public sealed class Mall(Game game) : IFeature, IAct
+/// <summary>
+/// The main shop. It sells goods for gold and friendship points, some of them at a lower price for three days a week. Every second week has a rare
+/// item.
+/// </summary>
+public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
-    public sealed class GoodsOfDay : Sold;
-    public sealed class GoodsOfWeek : Sold;
-    public sealed class GoodsOfMonth : Sold;
-    public sealed class GoodsOfSale : Sold;
-    public sealed class RareGoods : Sold;
-    public sealed class GoodsWithoutEnd : Sold;
+    public sealed class GoodsOfDay : PurchaseCounts;
+    public sealed class GoodsOfWeek : PurchaseCounts;
+    public sealed class GoodsOfMonth : PurchaseCounts;
+    public sealed class GoodsOfSale : PurchaseCounts;
+    public sealed class RareGoods : PurchaseCounts;
+    public sealed class GoodsWithoutEnd : PurchaseCounts;
 
-    /// <summary>These goods take turns.</summary>
+    /// <summary>The range of rare items, which take turns.</summary>
     const int FirstRarity = 4, LastRarity = 10;
 
-    public Season Season => Almanac.Fair;
+    public Season Season => EventCalendar.Fair;
 
     public void Register(Routes on) => on.Msg<mall_buy_c2s>(Buy);
 
     public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
 
-    /// <summary>All of them: what was there yesterday may be gone.</summary>
+    /// <summary>Sends all goods, since some of yesterday's may be gone.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    /// <summary>What was bought was given at once.</summary>
-    public Owed Owes(Role role) => Owed.Nothing;
+    /// <summary>Purchases are delivered at once.</summary>
+    public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
 
@@ -35,22 +38,22 @@ public sealed class Mall(Game game) : IFeature, IAct
     static bool IsRare(mall_protoItem row) => IsSale(row) && IdOf(row) is >= FirstRarity and <= LastRarity;
     static int IdOf(mall_protoItem row) => row.Number;
 
-    Season SeasonOf(mall_protoItem row) => IsRare(row) ? Almanac.Rarities : Season;
+    Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.Rarities : Season;
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
 
-    /// <summary>The one that is there now.</summary>
-    internal mall_protoItem? Rarity => Almanac.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
+    /// <summary>The rare item that is on sale now. Null if there is none.</summary>
+    internal mall_protoItem? Rarity => EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
     mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? SeasonOf(row).At(game).Left : 0);
 
-    Sold StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
+    PurchaseCounts StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {
         MallLimitType.DAY => role.Today<GoodsOfDay>(),
         MallLimitType.WEAK => role.Week<GoodsOfWeek>(),
         MallLimitType.MONTH => role.Month<GoodsOfMonth>(),
-        MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(Almanac.Rarities),
+        MallLimitType.ACTIVE when IsRare(row) => role.During<RareGoods>(EventCalendar.Rarities),
         MallLimitType.ACTIVE => role.During<GoodsOfSale>(Season),
         _ => role.State<GoodsWithoutEnd>(),
     };

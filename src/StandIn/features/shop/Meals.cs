@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Stamina on the house: a meal at noon, at six and at midnight. Three are kept.</summary>
+/// <summary>Free meals that restore stamina, at noon, six and midnight. Up to three are kept.</summary>
 public sealed class Meals(Game game) : IFeature
 {
     const int Kept = 3;
@@ -11,9 +11,12 @@ public sealed class Meals(Game game) : IFeature
     public sealed class Table
     {
         public List<byte> Ready = [];
-        /// <summary>Until when meals have been counted, as the town's clock showed it: whoever travels to the west has had those of the hours that come again. 0 before the first.</summary>
+        /// <summary>
+        /// The time up to which meals were counted, as the town's clock showed it. Players who travel west do not get the meals of repeated hours
+        /// again. 0 before the first meal.
+        /// </summary>
         public int Seen;
-        /// <summary>Which of the days with double meals the client knows of.</summary>
+        /// <summary>The start of the double meals that the client knows.</summary>
         public int Told;
     }
 
@@ -37,7 +40,7 @@ public sealed class Meals(Game game) : IFeature
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
         if (table.Seen == 0)
         {
-            // Whoever has just come far enough finds a plate on the counter.
+            // Players who have just unlocked meals get one at once.
             (table.Seen, table.Ready) = (game.Shown, [Plain]);
             Tell(role);
         }
@@ -64,20 +67,20 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>The hours of all meals since then. Those that nobody can have kept do not count.</summary>
+    /// <summary>The times of all meals since then, except those too old to be kept.</summary>
     IEnumerable<int> ServedSince(int shown) =>
         from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 
-    /// <summary>The days with double meals: those of now, or the next ones.</summary>
+    /// <summary>The current days with double meals, or else the next ones.</summary>
     (int Start, int End) Feast
     {
         get
         {
-            var days = Almanac.Feast;
+            var days = EventCalendar.Feast;
             var start = days.At(game).State == Season.Runs ? days.Span(game).Start : game.Now + days.UntilNext(game);
             return (start, start + days.Length - 1);
         }
     }
 
-    static bool IsFeast(int shown) => Almanac.Feast.AtShown(shown).State == Season.Runs;
+    static bool IsFeast(int shown) => EventCalendar.Feast.AtShown(shown).State == Season.Runs;
 }

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>The exclusive card: thirty days for each goose, and something from her on each of them.</summary>
-public sealed class NightCard(Game game) : IFeature, IUsesItem
+/// <summary>The exclusive card. Each one adds thirty days with a daily reward.</summary>
+public sealed class NightCard(Game game) : IFeature, IItemHandler
 {
     const int Days = 30, Card = 7061;
     const byte Waits = 1, IsTaken = 2;

@@ -2,8 +2,8 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>A card to look at in the shop, and something for the Snack Bar's scales.</summary>
-public sealed class SampleShop : ITrial
+/// <summary>Prepares an active card for the shop, and opens the Snack Bar's window with a crop.</summary>
+public sealed class SampleShop : IWindowSetup
 {
     const int Nights = 12;
     const string Goods = "0, 0";
@@ -16,7 +16,7 @@ public sealed class SampleShop : ITrial
     {
         if (window == SNACKINFO_WND)
         {
-            // A newcomer has harvested nothing.
+            // New players have no crops.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");

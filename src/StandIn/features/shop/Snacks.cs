@@ -3,21 +3,21 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// The Snack Bars of all towns. Each has a stock a day for its owner, whom a single guest could else leave with nothing each morning, and one for all
-/// guests; what it sells depends on its level.
+/// The Snack Bars of all towns. Owners and guests have separate daily stocks, since a single guest could otherwise buy everything each morning. The
+/// goods depend on the bar's level.
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
-    /// <summary>The owner's share of what guests pay: one coin in so many.</summary>
+    /// <summary>The owner gets one coin for this many that guests pay.</summary>
     const int Share = 10;
 
-    /// <summary>What the owner of a bar has taken today.</summary>
-    public sealed class SnacksOfDay : Sold;
+    /// <summary>The owner's purchases today.</summary>
+    public sealed class SnacksOfDay : PurchaseCounts;
 
-    /// <summary>What all his guests have.</summary>
-    public sealed class SnacksOfGuests : Sold;
+    /// <summary>The purchases of all guests today.</summary>
+    public sealed class SnacksOfGuests : PurchaseCounts;
 
-    /// <summary>At whose bar the player sits, until he visits another town or comes back into the game.</summary>
+    /// <summary>The owner of the bar that the player visits, until the next visit or login.</summary>
     public sealed class Stool
     {
         public long Host;
@@ -42,36 +42,36 @@ public sealed class Snacks(Game game) : IFeature
         if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
     }
 
-    /// <summary>A guest hears from now on what others take.</summary>
+    /// <summary>Sends the guest other guests' purchases from now on.</summary>
     internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
 
     static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
 
     public static snake_bought[] ByGuests(Role host) => ToWire(host.Today<SnacksOfGuests>());
 
-    static snake_bought[] ToWire(Sold stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
+    static snake_bought[] ToWire(PurchaseCounts stock) => [.. stock.Counts.Select(static sold => new snake_bought(sold.Key, sold.Value))];
 
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
         var host = game.Get<Visits>().Other(role, ask.roleid);
         Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
-        var (fame, price) = (host.State<Fame>(), checked(RowOf(ask.id).pricecount * ask.count));
+        var (fame, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
         fame.Coins += price / Share;
-        fame.Note(new Fame.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
-        Visits.TellCoins(host);
+        fame.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
 
     rw Sell(Role role, Role host, int id, int count)
     {
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
-        Sold stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
+        PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
-        // No limit is none, nothing to have is the end.
-        var most = SnackBarManager.AllowanceAt(row, level) ?? 0;
-        Refusal.If(level < 1 || (most < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
-        var bought = role.Buy(stock, id, count, most, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
+        // Without a list of limits, sales are unlimited. Otherwise, 0 means that this level does not sell the item.
+        var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
+        Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
+        var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
         else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
         return bought;

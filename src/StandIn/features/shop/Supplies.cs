@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Sells resources for gold. Stamina and steps have a price for each purchase of a day.</summary>
+/// <summary>Sells resources for gold. The price of stamina and steps depends on the number of purchases today.</summary>
 public sealed class Supplies(Game game) : IFeature
 {
     public sealed class SuppliesToday

@@ -1,19 +1,19 @@
 namespace StandIn;
 
-/// <summary>What a role has done since its first day, and what it has been honoured for.</summary>
+/// <summary>A role's progress in achievements.</summary>
 public sealed class Honours
 {
-    /// <summary>How often each deed was done.</summary>
+    /// <summary>The number of times that each deed was done.</summary>
     public SortedDictionary<Deed, long> Deeds = [];
     public List<TaskRecord> Tasks = [], Aside = [];
     public SortedSet<int> Chests = [];
 }
 
 /// <summary>
-/// Achievements: tasks that never come anew. Those that ask for the same deed are a series, whose next step comes when the last one
-/// is claimed and goes on from all that was done before. Their glory opens chests.
+/// Achievements: tasks that are completed once. Those for the same deed form a series. The next one starts when the last one is claimed, and counts
+/// everything done before. Achievement points open chests.
 /// </summary>
-public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
+public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
 {
     readonly Lazy<int[][]> series = new(() =>
     [
@@ -25,7 +25,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
 
     public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
 
-    /// <summary>Days pass without a deed. Whoever enters hears of them with all others.</summary>
+    /// <summary>Counts the day for achievements. At a login, this happens together with all others.</summary>
     public void NewDay(Role role)
     {
         if (role.IsPlaying) role.Did(Deed.Days);
@@ -35,10 +35,10 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
     {
         var honours = role.State<Honours>();
         role.SetAside(honours.Tasks, honours.Aside);
-        // Those that are still open begin again, with all that was done meanwhile.
+        // Drops unclaimed tasks that this version of the game lacks. If they return, they count everything done in between.
         honours.Aside.RemoveAll(static task => !task.IsClaimed);
         Continue(role);
-        // Days, for one, pass without a deed.
+        // Some tasks, such as those for days, advance without a deed.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
         return honours.Tasks;
     }
@@ -73,7 +73,7 @@ public sealed class Achievements(Game game) : IFeature, ICountsDeeds, ISetsTasks
         role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
     }
 
-    /// <summary>Adds the next step of each series whose last one is claimed, and the first of new ones.</summary>
+    /// <summary>Adds the next task of each series whose last one was claimed, and the first task of new series.</summary>
     Honours Continue(Role role)
     {
         var honours = role.State<Honours>();

@@ -1,27 +1,27 @@
 namespace StandIn;
 
-/// <summary>What one hero asks for.</summary>
+/// <summary>A task that a hero asks for.</summary>
 public sealed class Wish
 {
     public long Hero;
     public int Task;
     public int Value;
     public bool IsAccepted;
-    /// <summary>When it was offered; from the player's yes on, when that was given.</summary>
+    /// <summary>The time of the offer or, once accepted, the time of the acceptance.</summary>
     public int Start;
-    /// <summary>0 while it is not over.</summary>
+    /// <summary>0 until the task has ended.</summary>
     public int Finish;
 }
 
 public sealed class Wishes
 {
     public List<Wish> Open = [];
-    /// <summary>When each hero has asked last, by the number of the day.</summary>
+    /// <summary>The number of the day on which each hero last asked for something.</summary>
     public SortedDictionary<long, int> Days = [];
 }
 
-/// <summary>Every day some of the heroes ask for something. Who helps in time is paid and trusted more.</summary>
-public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVictories, IMissesHeroes
+/// <summary>Every day, some heroes ask for something. Help in time brings rewards and trust.</summary>
+public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictoryListener, IHeroDependent
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
 
@@ -44,7 +44,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
             where !wishes.Open.Exists(wish => wish.Hero == hero.Id)
             let tasks = TasksOf(role, hero)
             where tasks.Length > 0
-            orderby wishes.Days.GetValueOrDefault(hero.Id), Luck.Next(int.MaxValue)
+            orderby wishes.Days.GetValueOrDefault(hero.Id), GameRandom.Next(int.MaxValue)
             select (hero, Game.Any(tasks));
         foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
         {
@@ -55,8 +55,10 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
-    /// <summary>Nobody asks for what cannot be: only who keeps up with the others comes along and may get hurt, and only who has somewhere to rise wants to learn, when
-    /// half of the essence is there. Presents are asked for once they lie in the bag.</summary>
+    /// <summary>
+    /// The tasks that a hero can ask for. All must be possible: only heroes who keep up with the others ask for fights and treatment. Training needs
+    /// free levels and half of the essence, and gifts must be in the bag.
+    /// </summary>
     public int[] TasksOf(Role role, Hero hero)
     {
         var keepsUp = 2 * hero.Level >= role.Company.Heroes.Max(static other => other.Level);
@@ -72,12 +74,12 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         };
     }
 
-    /// <summary>What nobody has answered is forgotten, and so is what a hero wanted who has gone. What nobody has done in time has failed.</summary>
+    /// <summary>Removes tasks that were not accepted in time or whose hero has left. Accepted tasks fail when their time is over.</summary>
     public void CatchUp(Role role)
     {
         foreach (var wish in role.State<Wishes>().Open.ToArray())
         {
-            // Newer content may not know it any more.
+            // An update may have removed the task.
             var row = game.Table<quest_proto>().FindById(wish.Task);
             var end = wish.Start + (row?.limittime ?? 0);
             if (row is null || !role.Company.Heroes.Exists(hero => hero.Id == wish.Hero) || (!wish.IsAccepted && game.Now >= end)) Remove(role, wish);
@@ -87,19 +89,19 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
 
     public IEnumerable<long> Expected(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
 
-    /// <summary>Whoever leaves takes his wishes along, but not what he owes for them.</summary>
+    /// <summary>Removes the tasks of heroes who leave. Rewards that were earned already are sent by mail.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var wish in role.State<Wishes>().Open.Where(wish => heroes.Contains(wish.Hero)).ToArray())
         {
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
-            role.Settle(new("MAIL_DUTIES", Spoils.All(role.Task(wish.Task).reward)));
+            role.Settle(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
             role.Did(Deed.Helped);
         }
     }
 
-    /// <summary>In time, too.</summary>
+    /// <summary>Whether the task was completed in time.</summary>
     static bool IsFulfilled(Role role, Wish wish) => wish.Finish != 0 && wish.Finish - wish.Start < role.Task(wish.Task).limittime;
 
     public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);
@@ -116,7 +118,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         }
     }
 
-    /// <summary>None of what newer content does not know any more.</summary>
+    /// <summary>Null if an update has removed the task.</summary>
     int? KindOf(Wish wish) => game.Table<quest_proto>().FindById(wish.Task)?.desType;
 
     static void Finish(Role role, Wish wish, int time)
@@ -129,7 +131,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
     {
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
-        // Nobody can treat who is well.
+        // A healthy hero could not be treated, so this one gets a scratch.
         if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) FieldTeam.Revive(role, hero, FieldTeam.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
@@ -156,7 +158,7 @@ public sealed class HeroTasks(Game game) : IFeature, ICountsHeroDeeds, ICountsVi
         if (isInTime) role.Did(Deed.Helped);
     }
 
-    /// <summary>Nobody trusts less than not at all.</summary>
+    /// <summary>Trust cannot fall below 0.</summary>
     static void Feel(Role role, Wish wish, int change)
     {
         var hero = role.Hero(wish.Hero);

@@ -1,7 +1,7 @@
 namespace StandIn;
 
-/// <summary>Gives the player of <see cref="SampleLogin"/> what comes along the way, for trying the windows of tasks.</summary>
-public sealed class SampleTasks : ITrial
+/// <summary>Prepares heroes' tasks and side tasks for the player of <see cref="SampleLogin"/>.</summary>
+public sealed class SampleTasks : IWindowSetup
 {
     const int Hour = 3600;
 
@@ -9,7 +9,7 @@ public sealed class SampleTasks : ITrial
 
     public void Prepare(Role role) => Ask(role);
 
-    /// <summary>Two wait for an answer, one for help, and two for a last word.</summary>
+    /// <summary>Adds heroes' tasks: two to be accepted, one in progress, and two that have ended.</summary>
     public static void Ask(Role role)
     {
         var now = role.Game.Now;
@@ -18,7 +18,7 @@ public sealed class SampleTasks : ITrial
             Of(50301, now - Hour), Of(30601, now - 7 * Hour), Of(40101, now - 2 * Hour, 1),
             Of(20301, now - 3 * Hour, 1, now), Of(40801, now - 13 * Hour, 1, now - Hour),
         ];
-        // One that waits to be claimed, and three that go on.
+        // One side task can be claimed, and three are in progress.
         role.State<Story>().Sides = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];
         role.State<Story>().Sides[0].Value = 1;
 

@@ -1,26 +1,26 @@
 namespace StandIn;
 
-/// <summary>The fair that a role takes part in.</summary>
+/// <summary>A role's tasks at the fair.</summary>
 public sealed class Fair
 {
-    /// <summary>Which of all fairs it is.</summary>
+    /// <summary>The number of the fair's occurrence.</summary>
     public int Number;
     public List<TaskRecord> Tasks = [];
 }
 
-/// <summary>From Friday to Sunday the town has a fair with tasks of its own. They are the special ones among those of activities.</summary>
-public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
+/// <summary>A fair from Friday to Sunday, with its own tasks: the activity tasks that are marked as special.</summary>
+public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     const byte Runs = 1, IsOver = 0;
 
-    public Season Season => Almanac.Fair;
+    public Season Season => EventCalendar.Fair;
     public int FirstLevel => 16;
 
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
     public void Greet(Role role)
     {
-        var (fair, isOpen) = (role.State<Fair>(), Acts.Has(role, this));
+        var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.Has(role, this));
         role.ForgetOld(fair.Tasks);
         role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
     }
@@ -32,10 +32,10 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
     }
 
-    /// <summary>Whoever joins on its last day hears of no task that takes longer.</summary>
+    /// <summary>Creates the tasks, except those that cannot be completed in the remaining days.</summary>
     void Start(Role role, Fair fair, int number)
     {
-        role.Settle(Owes(role));
+        role.Settle(Unclaimed(role));
         fair.Number = number;
         var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtShown(game.Shown).Left / Season.Day);
         fair.Tasks =
@@ -45,7 +45,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
         ];
     }
 
-    public Owed Owes(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
 
     public void End(Role role)
     {
@@ -61,7 +61,7 @@ public sealed class SpecialActions(Game game) : IFeature, IAct, ICountsDeeds
 
     void Claim(Role role, special_action_recv_c2s ask)
     {
-        Acts.Needs(role, this);
+        SeasonalEvents.Needs(role, this);
         var task = role.State<Fair>().Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
         rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(task.Id).achievereward)];
         role.Send(new special_action_update_s2c([role.ToWire(task)]));

@@ -1,19 +1,21 @@
 namespace StandIn;
 
-/// <summary>How far a role is in the story of the town.</summary>
+/// <summary>A role's progress in the town's story.</summary>
 public sealed class Story
 {
-    /// <summary>0 when there is nothing more to tell.</summary>
+    /// <summary>0 if there is no further stage.</summary>
     public int Stage;
-    /// <summary>The last stage that is over.</summary>
+    /// <summary>The last completed stage.</summary>
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
-    /// <summary>What has come along the way. Claimed ones stay, so that they do not come again.</summary>
+    /// <summary>Side tasks. Claimed ones stay in the list, so that they are not added again.</summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
 
-/// <summary>The story of the town, stage by stage. Side tasks come with a stage, which their number names like that of its own tasks, and wait until they are done.</summary>
-public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
+/// <summary>
+/// The town's story, stage by stage. Each side task belongs to a stage, which is part of its number, and stays until it is completed.
+/// </summary>
+public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
     const int Plenty = 1000;
 
@@ -33,7 +35,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         var story = StoryOf(role);
         role.SetAside(story.Tasks, story.TasksAside);
         role.SetAside(story.Sides, story.SidesAside);
-        // Newer content may have some for stages that are over.
+        // An update may have added side tasks to completed stages.
         AddSides(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
@@ -41,7 +43,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        // The story does not wait for somebody to get hurt.
+        // The story does not wait until a hero is wounded.
         if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
         q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
@@ -73,7 +75,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         return story.Tasks.Concat(story.Sides);
     }
 
-    /// <summary>Newer content may go on where the story had ended.</summary>
+    /// <summary>Returns the role's story. If it had ended, an update may have added stages.</summary>
     Story StoryOf(Role role)
     {
         var story = role.State<Story>();
@@ -89,7 +91,7 @@ public sealed class StoryTasks(Game game) : IFeature, ICountsDeeds
         (story.Tasks, story.TasksAside) = ([.. (row?.tasklist ?? []).Select(role.NewTask)], []);
     }
 
-    /// <summary>All of them when the story has been told.</summary>
+    /// <summary>Adds the side tasks up to the current stage, or all of them if the story has ended.</summary>
     TaskRecord[] AddSides(Role role, Story story)
     {
         var known = story.Sides.Select(static task => task.Id).ToHashSet();

@@ -1,18 +1,18 @@
 namespace StandIn;
 
-/// <summary>The tasks that come anew with each day or week, and how many of them were claimed.</summary>
-public sealed class Duties : IOwes
+/// <summary>The tasks of a day or a week.</summary>
+public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
-    /// <summary>They come once the player can go where they lead.</summary>
+    /// <summary>Tasks that are added once the player has unlocked the function that they lead to.</summary>
     public List<int> Waiting = [];
     public bool HasBegun;
 
-    public Owed Owes(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
 }
 
-/// <summary>The duties of the day and the week, and the way to all other tasks that stand among them.</summary>
-public sealed class Tasks(Game game) : IFeature, ICountsDeeds
+/// <summary>Daily and weekly tasks. Also sends and claims the tasks of other features.</summary>
+public sealed class Tasks(Game game) : IFeature, IDeedListener
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);
 
@@ -23,7 +23,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
             [.. Setters.SelectMany(setter => setter.Done(role))]));
     }
 
-    /// <summary>A new day brings new tasks, also while the player is in the game.</summary>
+    /// <summary>Adds the tasks of a new day, also while the player is online.</summary>
     public void CatchUp(Role role) => AllDuties(role);
 
     public void Count(Role role, Deed deed, int count)
@@ -33,10 +33,10 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
-    /// <summary>So many duties of a day the role can still claim until some days from now.</summary>
+    /// <summary>The number of daily tasks that the role can still claim within some days.</summary>
     internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
-    IEnumerable<ISetsTasks> Setters => game.Features.OfType<ISetsTasks>();
+    IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();
 
     void Claim(Role role, quest_recv_rewards_c2s ask)
     {
@@ -52,7 +52,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
 
     IEnumerable<Duties> AllDuties(Role role) => [Fresh(role, role.Today<Duties>(), TASK_TYPE.DAY_TASK), Fresh(role, role.Week<Duties>(), TASK_TYPE.WEEK_TASK)];
 
-    /// <summary>Fills what a new day or week has emptied, and tells it to whoever still sees the old tasks.</summary>
+    /// <summary>Adds the tasks of a new day or week, and removes the old ones from the client.</summary>
     Duties Fresh(Role role, Duties duties, TASK_TYPE type)
     {
         if (!duties.HasBegun)
@@ -69,7 +69,7 @@ public sealed class Tasks(Game game) : IFeature, ICountsDeeds
         return duties;
     }
 
-    /// <summary>The function of the game to which a task leads is open for the player.</summary>
+    /// <summary>Whether the player has unlocked the function that a task leads to.</summary>
     bool LeadsSomewhere(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
     {
         TASK_JUMPTYPE.PVP => role.Has(FunctionOpenDefine.FUNC_MIRROR),

@@ -2,8 +2,8 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>The Storm Hunt: a guild fights one beast together, and copies of heroes do it, so that nobody has to limp home.</summary>
-public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
+/// <summary>The Storm Hunt: guild members fight one monster together. They send copies of heroes, so nobody gets hurt.</summary>
+public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListener
 {
     public void Register(Routes on)
     {
@@ -74,7 +74,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         role.Send(new guild_myster_update_challenge_times_s2c(hunter.Fights));
     }
 
-    /// <summary>A victory counts for the hunt that it belongs to, if that still runs.</summary>
+    /// <summary>A victory only counts for the hunt in which the fight began.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
@@ -87,7 +87,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IKnowsMembers
         return new BattleEnd(true, []);
     }
 
-    /// <summary>Beside whom somebody hunts on a day: a change of guild brings no more fights.</summary>
+    /// <summary>The guild for which the role hunts today. A change of guild brings no more fights.</summary>
     public sealed class HuntingDay
     {
         public long Guild;

@@ -3,13 +3,12 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>The land of guilds: plots, buildings, duties and plunder wars.</summary>
-public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMissesHeroes
+/// <summary>The land of guilds: plots, buildings, guard duties and plunder wars.</summary>
+public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener, IHeroDependent
 {
-    const int StepsOfDay = 20, MostHeroes = 4;
+    const int StepsOfDay = 20, MaxHeroes = 4;
     const int MarksOfRaid = 3;
 
-    /// <summary>Letters about chests.</summary>
     const string ForgottenChest = "MAIL_WATCH";
 
     public void Register(Routes on)
@@ -62,7 +61,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         SendForgotten(role, duty => game.Now >= duty.Start + GuildTexts.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildTexts.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
-    /// <summary>His duties end with him. What he had earned already comes by mail.</summary>
+    /// <summary>Ends the guard duties of a member who leaves. Rewards that were earned already are sent by mail.</summary>
     public void Leave(Guild guild, long role)
     {
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
@@ -71,7 +70,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
 
-    /// <summary>A watch keeps nobody: whoever leaves the role leaves a gap.</summary>
+    /// <summary>Heroes on guard duty can leave the role. The others stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         if (role.Guild is not { } guild) return;
@@ -88,7 +87,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static void Show(Role role, Guild guild) =>
         role.Send(new guild_territory_info_s2c([.. guild.Commons.Plots.Keys.Select(guild.ToWire)], [.. role.State<GuardDuties>().All.Select(static duty => duty.ToWire())]));
 
-    // GuardDuties
+    // Guard duties
 
     static void StandGuard(Role role, guild_territory_guard_c2s ask)
     {
@@ -105,7 +104,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var guild = role.GuildFor();
         var watch = OwnWatch(role, guild, ask.pos);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
-        Refusal.If(heroes.Length > MostHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
+        Refusal.If(heroes.Length > MaxHeroes || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
         Refusal.If(HeroesOn(role).Except(watch.Heroes.Select(static hero => hero.heroid)).Intersect(ask.heroids).Any(), Refusal.HeroIsBusy);
         Post(role, guild, ask.pos, watch, [.. heroes.Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))]);
         role.Send(new guild_territory_update_heros_success_s2c());
@@ -143,7 +142,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        // It may just have gone by mail.
+        // The chest may just have been sent by mail.
         var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
@@ -154,7 +153,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>What thieves have left comes at once. Their empty chest stays to be seen for a while.</summary>
+    /// <summary>Sends what thieves have left by mail at once. The empty chest stays visible for a while.</summary>
     static void SendLeftovers(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
@@ -164,7 +163,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         }
     }
 
-    /// <summary>Chests that nobody has opened come by mail.</summary>
+    /// <summary>Sends chests that were not opened in time by mail.</summary>
     static void SendForgotten(Role role, Func<GuardDuty, bool> isLate)
     {
         var duties = role.State<GuardDuties>().All;
@@ -179,16 +178,16 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Steps can be bought without end, and what everybody finds would grow with them.
+        // Limits inspirations to one for each opened chest. Players can buy any number of steps, and each inspiration increases everybody's rewards.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
-        guild.TellBonuses();
+        guild.SendBonuses();
         role.Send(new guild_territory_inspire_success_s2c());
     }
 
-    /// <summary>Whoever may build, and sees the plot as it is.</summary>
+    /// <summary>Returns the guild if the role may build and the plot is still as the player saw it. Refuses otherwise.</summary>
     static Guild Builder(Role role, int pos, int type, int level)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_UPMANOR);
@@ -213,16 +212,16 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar, LandFault.NoWar);
         var raids = RaidsOf(role, guild);
-        Refusal.If(raids.Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        Refusal.If(raids.Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
         game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
-    /// <summary>Nobody's pets, but they were there first. They are as strong as whoever comes: hardened kinds have levels for everybody.</summary>
+    /// <summary>The monsters that a player meets in a raid. They are as strong as the player's team, since these kinds exist at all levels.</summary>
     internal static Stage Guards(Role role, int war)
     {
         const int leader = 124, other = 134, ofKind = 1000;
         int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
-        return At(Menace.Match(role, levels.Length, levels[0], At));
+        return At(EnemyScaling.Match(role, levels.Length, levels[0], At));
 
         IEnumerable<int> LevelsOf(int kind) => role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
 
@@ -237,12 +236,12 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
     {
         var guild = role.GuildFor();
         Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Most, LandFault.NoFightsLeft);
+        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
     }
 
     /// <summary>
-    /// Only now it has taken some courage: a raid that breaks off stands in no journal, where players see how many they have left. It counts wherever he comes
-    /// home to: whoever went to another guild before each last blow would be paid without end.
+    /// Counts the raid only now, since an abandoned raid does not appear in the journal, where players see how many they have left. It also counts
+    /// after a change of guild. Players could otherwise change before each victory and earn rewards without end.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
@@ -260,11 +259,11 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IKnowsMembers, IMis
         return raids;
     }
 
-    /// <summary>How often a player has raided in a war, and whom he meets there.</summary>
+    /// <summary>The number of a player's raids in a war, and the monsters there.</summary>
     public sealed class Raids
     {
         public int War, Count;
-        /// <summary>To find out how strong they have to be takes a hundred fights, for which everybody waits: once in a war is enough.</summary>
+        /// <summary>Saved for the whole war. Finding their strength takes a hundred simulated fights, and all players have to wait.</summary>
         public Stage? Guards;
     }
 }

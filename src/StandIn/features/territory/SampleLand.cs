@@ -2,18 +2,21 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to the guild's land, where the player has been busy: "land", and behind it what a script does there, or a window of it. "hunt" leads to a storm.</summary>
-public sealed class SampleLand : ITrial
+/// <summary>
+/// Opens the guild's land, where some things have happened, or one of its windows. After "land", the arguments can contain a script to run there.
+/// "hunt" opens a Storm Hunt.
+/// </summary>
+public sealed class SampleLand : IWindowSetup
 {
     const string Place = "land", Storm = "hunt";
     const int Middle = 10010, Empty = 10009, Closed = 9011, Hour = 3600;
 
-    /// <summary>What stands where.</summary>
+    /// <summary>The building on each plot.</summary>
     static readonly (int Plot, int Type, int Level)[] buildings = [(Middle, 2, 3), (10011, 4, 2), (11010, 1, 1), (11009, 6, 2), (10009, 0, 0), (9009, 5, 1), (9010, 3, 1)];
 
     static readonly g_t_oppo_g_base rivals = new(7, "Tinholm", "The Night Bakers", "NB", 0, 520);
 
-    /// <summary>What its windows show.</summary>
+    /// <summary>The arguments for each window.</summary>
     static readonly Dictionary<string, Func<object?[]>> windows = new()
     {
         [GUILDTERRITORY_INFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DETAILINFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DRIVE_WND] = static () => Plot(Middle),
@@ -55,7 +58,7 @@ public sealed class SampleLand : ITrial
         guild.Score(guild.Hunt!, 60);
     }
 
-    /// <summary>Yesterday there was a war, and another one goes on.</summary>
+    /// <summary>Adds a war that ended yesterday, and one in progress.</summary>
     static void GoToWar(Role role, Guild guild)
     {
         guild.Commons.WarHour = 1;
@@ -77,11 +80,11 @@ public sealed class SampleLand : ITrial
 
     public bool IsThere(string window, string arguments)
     {
-        if (window is Storm or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsStanding(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (window is Storm or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsFullyOpen(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
         if (!isScriptDone && windows.TryGetValue(window, out var shown))
             PopWindowManager.Instance.open(window, int.TryParse(arguments, out var first) ? [first] : shown());
         else if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);
         isScriptDone = true;
-        return window is Place or Storm || PopWindowManager.Instance.IsStanding(window);
+        return window is Place or Storm || PopWindowManager.Instance.IsFullyOpen(window);
     }
 }

@@ -2,8 +2,8 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>A line of the town's talk, and what can be done with it.</summary>
-public sealed class SampleLine : ITrial
+/// <summary>Clicks a message in the chat, which opens its menu.</summary>
+public sealed class SampleLine : IWindowSetup
 {
     readonly SampleFriends talk = new();
 
@@ -16,7 +16,7 @@ public sealed class SampleLine : ITrial
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (!windows.isOpen(window) && windows.IsStanding(WndNameDefine.SOCIAL_WND)
+        if (!windows.isOpen(window) && windows.IsFullyOpen(WndNameDefine.SOCIAL_WND)
             && windows.getWndByname(WndNameDefine.SOCIAL_WND)!.Node.GetAll<NewChatCell>().FirstOrDefault(static cell => cell.GetData() is ChatVo { isSelf: false, issystem: false }) is { } line)
             new Hand(World.Current).Click(line.Node.Child("RoleNode/msgbgsp/msgbgcontentsp"));
         return windows.isOpen(window);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Translates what players and neighbours write, as far as it is among the game's own texts. For the rest it has no words.</summary>
+/// <summary>Translates messages that match one of the game's own texts. Others stay untranslated.</summary>
 public sealed class Translation(Game game) : IFeature
 {
     public void Register(Routes on) => on.Web("/translate/index", ask =>

@@ -1,12 +1,12 @@
 namespace StandIn;
 
-/// <summary>How many gifts each hero has had today.</summary>
+/// <summary>The number of gifts that each hero has received today.</summary>
 public sealed class GiftsToday
 {
     public SortedDictionary<long, int> Heroes = [];
 }
 
-/// <summary>Heroes come to trust a player who brings gifts. When they trust him enough, a few things lead to the next level.</summary>
+/// <summary>Gifts increase heroes' trust. With enough trust, certain items raise it to the next level.</summary>
 public sealed class Favour(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -25,7 +25,7 @@ public sealed class Favour(Game game) : IFeature
         gifts.Clear();
     }
 
-    /// <summary>The player sees the gift that he has chosen fly, so it is still there when the answer is told.</summary>
+    /// <summary>Removes the gift last: the client still shows it when it receives the response.</summary>
     void TakeGift(Role role, intimacy_send_gift_c2s ask)
     {
         var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);
@@ -40,7 +40,7 @@ public sealed class Favour(Game game) : IFeature
         role.Did(Deed.Gave, [hero.Id]);
     }
 
-    /// <summary>What is left over counts for the next level.</summary>
+    /// <summary>Raises a hero's trust to the next level. The remaining trust counts there.</summary>
     void Rise(Role role, intimacy_break_c2s ask)
     {
         var hero = role.Hero(ask.heroid);

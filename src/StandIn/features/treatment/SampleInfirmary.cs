@@ -2,24 +2,24 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Brings the heroes of <see cref="SampleLogin"/> home hurt, and opens the windows that see to it, for trying them.</summary>
-public sealed class SampleInfirmary : ITrial
+/// <summary>Wounds the heroes of <see cref="SampleLogin"/> and opens the windows of the infirmary.</summary>
+public sealed class SampleInfirmary : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
     public bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
 
-    /// <summary>Each a little better off than the one before; the first has something of everything, and the last lies in bed.</summary>
+    /// <summary>The heroes have different wounds and health. One of them is in bed.</summary>
     public void Prepare(Role role)
     {
         foreach (var hero in company) role.Join(hero);
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
         {
             hero.Level = Math.Max(1, 40 - 3 * i);
-            hero.Hurt = FieldTeam.MostHealth(role, hero) * Math.Min(i + 2, 9) / 10;
+            hero.Hurt = FieldTeam.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
-        var ward = role.State<Ward>();
+        var ward = role.State<InfirmaryState>();
         ward.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
     }
 

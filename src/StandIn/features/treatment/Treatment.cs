@@ -2,28 +2,31 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>What a role has at its infirmary.</summary>
-public sealed class Ward
+[SavedAs("Ward")]
+public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>Seconds of cure that cost nothing, and the hour and the day for which they were handed out last.</summary>
+    /// <summary>Free treatment time in seconds, and the hour and the day for which some was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>Who has got up before his time, with the health that he lacked then. Unless something happens to him, he goes on with the same treatment.</summary>
+    /// <summary>
+    /// Heroes who have left their beds early, with the health that they lacked then. If it has not changed, the next stay counts as the same
+    /// treatment.
+    /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
 
 public sealed class Bed
 {
-    /// <summary>0 while it is free.</summary>
+    /// <summary>0 if the bed is free.</summary>
     public long Hero;
     public int Since, Ends;
 }
 
-/// <summary>The infirmary: heroes get well there by and by, or at once for free time and gold.</summary>
-public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
+/// <summary>The infirmary: heroes recover there over time, or at once for free time and gold.</summary>
+public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
-    /// <summary>Clients' clocks may be as many seconds ahead, and prices are no higher than they have shown.</summary>
+    /// <summary>In seconds. Clients' clocks may be this far ahead, and players never pay more than the price they saw.</summary>
     const int Ahead = TreatManager.ClockGap;
 
     const int Hour = 3600, HoursInDay = 24;
@@ -69,20 +72,20 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     public static bool IsOpen(Role role) => Infirmary(role) is not null;
 
-    public IEnumerable<long> Expected(Role role) => role.State<Ward>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
+    public IEnumerable<long> Expected(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
     public void Greet(Role role)
     {
         OpenBeds(role);
-        var ward = role.State<Ward>();
+        var ward = role.State<InfirmaryState>();
         role.Send(new cure_init_s2c([.. ward.Beds.Select(bed => ToWire(role, bed))], ward.FreeSeconds));
     }
 
     public void CatchUp(Role role)
     {
-        HandOutFreeTime(role, role.State<Ward>());
+        HandOutFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
-        foreach (var bed in role.State<Ward>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -90,12 +93,12 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenBeds(role);
     }
 
-    /// <summary>Unspent time piles up to what a day brings.</summary>
-    void HandOutFreeTime(Role role, Ward ward)
+    /// <summary>Adds free treatment time. Unused time is kept, up to the amount of one day.</summary>
+    void HandOutFreeTime(Role role, InfirmaryState ward)
     {
         var now = game.Hour;
         if (now == ward.Hour) return;
-        // Former games noted the hour alone.
+        // Older saved games only contain the hour.
         if (ward.Day == 0) ward.Day = game.DayOf(game.StartOfHour(ward.Hour));
         var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - ward.Day));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
@@ -108,11 +111,11 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
 
-    /// <summary>As many as the infirmary has room for.</summary>
+    /// <summary>Adds beds up to the infirmary's limit.</summary>
     void OpenBeds(Role role)
     {
         if (Infirmary(role) is not { } infirmary) return;
-        var beds = role.State<Ward>().Beds;
+        var beds = role.State<InfirmaryState>().Beds;
         while (beds.Count < role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_LIMIT))
         {
             beds.Add(new Bed());
@@ -120,13 +123,13 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         }
     }
 
-    static Bed? BedOf(Role role, long hero) => role.State<Ward>().Beds.Find(bed => bed.Hero == hero);
+    static Bed? BedOf(Role role, long hero) => role.State<InfirmaryState>().Beds.Find(bed => bed.Hero == hero);
 
-    /// <summary>A bed by its number, or a refusal.</summary>
+    /// <summary>Returns a bed by its number, counted from 1.</summary>
     static Bed BedAt(Role role, int building, int number)
     {
         Refusal.If(Infirmary(role)?.Id != building, Refusal.Failed);
-        return role.State<Ward>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
+        return role.State<InfirmaryState>().Beds.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
     }
 
     static Bed TakenBed(Role role, int building, int number)
@@ -144,20 +147,20 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
         Battles.CallOff(role, hero.Id);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
-        var isSame = role.State<Ward>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
+        var isSame = role.State<InfirmaryState>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
         role.Did(Deed.Treated, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
 
-    /// <summary>Whoever gets up early has as much more health as the time was good for. Wounds take until the end.</summary>
+    /// <summary>A hero who leaves early keeps the health regained so far. Wounds only heal at the end.</summary>
     void GetUp(Role role, cure_abort_c2s ask)
     {
         var bed = TakenBed(role, ask.building_id, ask.index);
         var hero = role.Hero(bed.Hero);
         var regained = (int)((hero.Hurt + HealthOfWounds(hero)) * (long)(game.Now - bed.Since) / Math.Max(1, bed.Ends - bed.Since));
         role.Change(hero, each => each.Hurt -= Math.Min(each.Hurt, regained));
-        role.State<Ward>().Risen[hero.Id] = hero.Hurt;
+        role.State<InfirmaryState>().Risen[hero.Id] = hero.Hurt;
         Free(role, bed);
         role.Send(new cure_abort_s2c());
     }
@@ -169,15 +172,15 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
     }
 
     cure_room ToWire(Role role, Bed bed) =>
-        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<Ward>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
+        new(Infirmary(role)?.Id ?? 0, (byte)(role.State<InfirmaryState>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
 
     // Heroes
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
 
-    bool IsAway(Role role, long hero) => game.Features.OfType<IKeepsHeroes>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
-    /// <summary>Who comes to have somebody healed while all are well has done his part.</summary>
+    /// <summary>Counts a visit to the infirmary for tasks if all heroes are well.</summary>
     static void LookAround(Role role)
     {
         if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
@@ -187,26 +190,26 @@ public sealed class Treatment(Game game) : IFeature, IKeepsHeroes, ICountsDeeds
 
     int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
         ? Math.Max(0, bed.Ends - game.Now)
-        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MostHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
-    /// <summary>Free time first, then gold.</summary>
+    /// <summary>Heals heroes at once. This uses free time first, and then gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
-        var (ward, seconds) = (role.State<Ward>(), heroes.Sum(hero => Seconds(role, hero)));
+        var (ward, seconds) = (role.State<InfirmaryState>(), heroes.Sum(hero => Seconds(role, hero)));
         var free = Math.Min(ward.FreeSeconds, seconds);
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        // Who lay in bed has counted when he lay down.
+        // Heroes in beds were already counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var bed in role.State<Ward>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
-        foreach (var hero in heroes) role.State<Ward>().Risen.Remove(hero);
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => heroes.Contains(bed.Hero))) Free(role, bed);
+        foreach (var hero in heroes) role.State<InfirmaryState>().Risen.Remove(hero);
     }
 
     void Heal(Role role, Hero hero)

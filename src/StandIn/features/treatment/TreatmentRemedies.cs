@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Remedies from the bag, at home and at the camps of the road.</summary>
+/// <summary>Remedies from the bag, for use at home and in camps during the exploration.</summary>
 public sealed class TreatmentRemedies(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
-    /// <summary>The player sees the wounds as they were while the answer is told, so that comes first.</summary>
+    /// <summary>Sends the success first, since the client shows the old wounds while it handles that message.</summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
@@ -17,7 +17,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>
         {
-            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MostHealth(role, each)) - health);
+            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MaxHealth(role, each)) - health);
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
         role.Use(remedy);
@@ -31,7 +31,9 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new explore_camp_update_left_replenish_times_s2c((byte)camp.Remedies));
     }
 
-    /// <summary>The run whose camp lends a hand; none at home. Whoever explores can be helped there alone, and has to stand.</summary>
+    /// <summary>
+    /// Returns the run if the hero is on an exploration, or null at home. Explorers can only be treated in a camp, and only if they have not fallen.
+    /// </summary>
     static Run? Camp(Role role, cure_replenish_c2s ask)
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;

@@ -1,11 +1,14 @@
 namespace StandIn;
 
-/// <summary>The lessons that a role has had, by their numbers. Each counts once.</summary>
+/// <summary>The tutorial lessons that a role has completed, by number. Each counts once.</summary>
 public sealed class Lessons : IFeature
 {
     const int StepsOfLesson = 100, Rally = 12;
 
-    /// <summary>Lessons that lead to no task pay by themselves. They are given in battles of a level. The next victory hands it out, where everybody sees it.</summary>
+    /// <summary>
+    /// Gold for lessons that belong to no task, and the level in whose battles they take place. It is paid with the next victory, where the player
+    /// sees it.
+    /// </summary>
     static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [Rally] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
@@ -20,7 +23,7 @@ public sealed class Lessons : IFeature
 
     internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
 
-    /// <summary>The gold for lessons since the last victory.</summary>
+    /// <summary>Returns the gold for lessons since the last victory, and resets it.</summary>
     internal static int TakeWages(Role role)
     {
         var due = Of(role).Due;
@@ -28,7 +31,7 @@ public sealed class Lessons : IFeature
         return due;
     }
 
-    /// <summary>For players who are to be left alone.</summary>
+    /// <summary>Marks all lessons as completed.</summary>
     internal static void SkipAll(Role role) => Of(role).Had.UnionWith(All(role));
 
     static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
@@ -42,7 +45,9 @@ public sealed class Lessons : IFeature
 
     public sealed class StepsDone
     {
-        /// <summary>From times when the last step of a lesson was kept in place of its number. That one changed with each sentence more.</summary>
+        /// <summary>
+        /// Older saved games contain the last step of each lesson instead of its number. Step numbers changed with every added sentence.
+        /// </summary>
         public SortedSet<int> Ids = [];
         public SortedSet<int> Had = [];
         public int Due;
@@ -51,7 +56,7 @@ public sealed class Lessons : IFeature
         {
             if (Ids.Count == 0) return;
             Had.UnionWith(Ids.Select(static step => step / StepsOfLesson));
-            // Since this one had a second step, nobody had been paid for it.
+            // Older versions did not pay for this lesson after it got a second step.
             const int paidStep = Rally * StepsOfLesson + 1;
             if (Had.Contains(Rally) && !Ids.Contains(paidStep)) Due += pay[Rally].Gold;
             Ids.Clear();

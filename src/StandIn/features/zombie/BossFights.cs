@@ -3,10 +3,10 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>Fights with the big ones. Many may hurt one at the same time; nobody undoes what others have done.</summary>
+/// <summary>Fights against the bosses at players' walls. Several players can fight a boss at the same time, and their damage adds up.</summary>
 public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
-    /// <summary>The Night Watch.</summary>
+    /// <summary>The scene of the Night Watch.</summary>
     const int Place = 6;
     const int ForceOfHelpers = 2;
     static readonly long boss = Stage.IdOf(0, 0);
@@ -37,7 +37,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Tell(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
     }
 
-    /// <summary>Whoever still stands after the last round has done well. A victory that counts is its end.</summary>
+    /// <summary>The fight is a success if any hero survives it, but it only counts as a victory if the boss is killed.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
@@ -50,30 +50,32 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
 
-    /// <summary>It fell to somebody else, or went, while he was still at it: he has been hurt for nothing already.</summary>
+    /// <summary>Refunds the attempt if the boss was killed by another player or left during the fight.</summary>
     static void GiveBack(Role role)
     {
         var day = role.Today<BossDay>();
         if (day.Fights > 0) role.Send(new zombie_boss_update_fight_times_s2c((byte)--day.Fights));
     }
 
-    /// <summary>A neighbour whom the role has called fights once, half as strong as the role.</summary>
+    /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
     internal void Help(Role role, WallBoss wall, long neighbour)
     {
         var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
-        var outcome = new Battlefield(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
+        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
         Join(wall, neighbour).Fights++;
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    /// <summary>It has as much health left as the wall says, also when newer content has made all of its kind weaker since it came.</summary>
+    /// <summary>The boss starts with its remaining health, even if an update has made its kind weaker since it came.</summary>
     Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
-    /// <summary>A boss that the role can still fight today. Strangers find no way to a player's wall: they could take his fight from him each day.</summary>
+    /// <summary>
+    /// Returns a boss that the role can still fight today. Strangers are refused: they could otherwise kill a player's boss each day.
+    /// </summary>
     WallBoss Standing(Role role, long id)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
@@ -93,7 +95,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return fighter;
     }
 
-    /// <returns>The Power that comes of it.</returns>
+    /// <returns>The Power that the player earns.</returns>
     int Hurt(WallBoss wall, long role, long damage)
     {
         var fighter = Join(wall, role);
@@ -113,12 +115,12 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var role = game.Role(fighter.Role);
         var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)), fighter.Role == wall.Finder
             ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
-        // A helper's part is one of all that could be earned, too.
+        // A helper's maximum is smaller by the same factor.
         return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
             Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
     }
 
-    /// <summary>Tells those who look on. Whoever fights sees nothing of it.</summary>
+    /// <summary>Sends a message to the players who are watching, except the one who fights.</summary>
     void Tell(WallBoss wall, long fighter, base_message news)
     {
         foreach (var onlooker in wall.Onlookers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);

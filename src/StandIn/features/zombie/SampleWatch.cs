@@ -2,10 +2,10 @@ using static Client.WndNameDefine;
 
 namespace StandIn;
 
-/// <summary>Leads to the windows of the Night Watch that need a boss, groups or a siege.</summary>
-public sealed class SampleWatch : ITrial
+/// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>
+public sealed class SampleWatch : IWindowSetup
 {
-    /// <summary>No window: the player stands guard in a besieged town.</summary>
+    /// <summary>Not a window, but a siege with the player on guard.</summary>
     const string Night = "siege";
     const int Minute = 60;
 
@@ -33,13 +33,13 @@ public sealed class SampleWatch : ITrial
         if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..])
             PopWindowManager.Instance.open(window, [first]);
         if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss()) PopWindowManager.Instance.open(window);
-        if (window != Night) return PopWindowManager.Instance.IsStanding(window);
+        if (window != Night) return PopWindowManager.Instance.IsFullyOpen(window);
         if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST)
             ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();
-        return PopWindowManager.Instance.IsStanding(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
+        return PopWindowManager.Instance.IsFullyOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetAllZombies().Exists(static zombie => zombie.GetIsInAttack());
     }
 
-    /// <summary>The fight has been going on for a minute.</summary>
+    /// <summary>Starts a siege whose fight began a minute ago.</summary>
     static void Besiege(Role role)
     {
         var night = role.State<NightWatch>();

@@ -3,20 +3,20 @@ using static Client.ZombieDefine;
 namespace StandIn;
 
 /// <summary>
-/// Once a day zombies besiege the town: alarm, break-out, the fight in the streets, and at last the big one. Time passes for it only when the
-/// role's client asks for something; who has been away finds the end.
+/// Once a day, zombies besiege the town: alarm, break-out, the fight in the streets, and finally a boss. The siege only advances with the client's
+/// requests, so a player who was away finds the result.
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
-    /// <summary>The last step of the lessons of the first hour.</summary>
+    /// <summary>The last lesson for new players.</summary>
     const int FirstHourDone = 13;
-    /// <summary>Seconds from the captain's coming to the alarm, from the break-out to the fight, and of the fight.</summary>
+    /// <summary>In seconds: from the start of the player's day to the alarm, from the break-out to the fight, and the length of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
-    /// <summary>Seconds after which nobody wants to see each step any more.</summary>
+    /// <summary>In seconds. After a longer gap, the client only receives the current state, not each step.</summary>
     const int LongGap = 20;
-    /// <summary>Seconds after which nobody is on guard any more: the game was closed, or the machine sleeps.</summary>
+    /// <summary>In seconds. After a longer absence, nobody is on guard any more: the game was closed, or the machine was asleep.</summary>
     const int Absence = 120;
-    /// <summary>Places among which the first gate is chosen.</summary>
+    /// <summary>The number of positions among which the first gate is chosen.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 
@@ -41,7 +41,7 @@ public sealed class Siege(Game game) : IFeature
 
     public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
 
-    /// <summary>Whoever comes back after a while hears how things stand, and nothing of each step.</summary>
+    /// <summary>Advances the siege. After a long gap, the client only receives the current state, not each step.</summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
@@ -52,7 +52,7 @@ public sealed class Siege(Game game) : IFeature
         var news = new SiegeNews(role) { IsUnseen = isUnseen };
         night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
-        // Whoever is back before the end has not given up his place.
+        // A player who returns before the end is still on guard.
         if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
         if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
@@ -72,14 +72,14 @@ public sealed class Siege(Game game) : IFeature
 
     static int AlarmOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
 
-    /// <summary>Somebody has seen something on the road.</summary>
+    /// <summary>Starts a siege with the alarm.</summary>
     internal void Begin(Role role, NightWatch night)
     {
         TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
-        int[] far = new Streets(role, targets).Far(FromAfar, Farthest);
+        int[] far = new SiegePaths(role, targets).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
-        Luck.Shuffle(far);
-        // Whoever comes to stand guard looks at the first, and wants to see the town there, not the woods.
+        GameRandom.Shuffle(far);
+        // The camera shows the first gate to players who go on guard. It should be near the town, not in the woods.
         var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
@@ -97,7 +97,7 @@ public sealed class Siege(Game game) : IFeature
         role.Send(new zombie_update_stage_s2c((byte)stage));
     }
 
-    /// <returns>Another stage has begun, of which some may have passed by now.</returns>
+    /// <returns>Whether another stage has begun, which may be partly over already.</returns>
     bool GoesOn(Role role, NightWatch night, SiegeNews news)
     {
         var end = EndOf(role, night);
@@ -126,7 +126,7 @@ public sealed class Siege(Game game) : IFeature
         Enter(role, night, ZombieStage.REGIST, time);
     }
 
-    /// <summary>It is over when all have gone home, or at dawn.</summary>
+    /// <summary>The siege is over when all zombies have gone or the time is up.</summary>
     static void Measure(NightWatch night, int time, SiegeNews news)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
@@ -135,14 +135,14 @@ public sealed class Siege(Game game) : IFeature
         news.Tell(new zombie_update_tide_progress_s2c(progress));
     }
 
-    /// <summary>Progress after somebody has been sent home.</summary>
+    /// <summary>Updates the progress after zombies were sent home.</summary>
     internal void Advance(Role role, NightWatch night)
     {
         Measure(night, game.Now, new SiegeNews(role));
         if (night.Progress >= Units.PerMille) End(role, night);
     }
 
-    /// <summary>What is left of them goes home, and the town mends what nobody can repair.</summary>
+    /// <summary>Removes the remaining zombies, and repairs the buildings that players cannot repair.</summary>
     void End(Role role, NightWatch night)
     {
         foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
@@ -152,21 +152,21 @@ public sealed class Siege(Game game) : IFeature
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
-        // First of all: without a boss the player is praised.
+        // Must come first: without a boss, the client would congratulate the player.
         game.Get<ZombieBosses>().Come(role);
         role.Send(new zombie_tide_finish_s2c(1));
         Enter(role, night, ZombieStage.BOSS, game.Now);
         role.Send(new zombie_boss_coming_s2c());
     }
 
-    /// <summary>All is quiet again.</summary>
+    /// <summary>Ends the siege after its boss.</summary>
     internal static void Rest(Role role)
     {
         var night = role.State<NightWatch>();
         if (night.Stage == ZombieStage.BOSS) Enter(role, night, ZombieStage.NULL, role.Game.Now);
     }
 
-    /// <summary>Whoever stands guard does not wait for them.</summary>
+    /// <summary>Puts the player on guard. The fight then starts without further delay.</summary>
     void StandGuard(Role role, zombie_tide_enter_resist_c2s ask)
     {
         var night = role.State<NightWatch>();
@@ -177,10 +177,10 @@ public sealed class Siege(Game game) : IFeature
     }
 }
 
-/// <summary>What a role hears of a siege.</summary>
+/// <summary>Sends a siege's messages to a role.</summary>
 sealed class SiegeNews(Role role)
 {
-    /// <summary>The role was away: it will hear all at once.</summary>
+    /// <summary>Whether the role was away. It then receives the current state instead of these messages.</summary>
     public bool IsUnseen { get; init; }
 
     public void Tell(base_message message)

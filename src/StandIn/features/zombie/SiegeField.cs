@@ -5,29 +5,29 @@ namespace StandIn;
 /// <summary>The fight in the streets of a town, step by step.</summary>
 sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
 {
-    /// <summary>How many come in a night.</summary>
+    /// <summary>The number of zombies in a night.</summary>
     public const int All = 40;
 
-    /// <summary>A turret, and how many tiles it reaches.</summary>
+    /// <summary>A building that shoots at zombies, and its range in tiles.</summary>
     const int Turret = 403, Reach = 6;
 
     const int AtOnce = 10, Pace = 2, Kinds = 3;
-    /// <summary>Whoever has hammered so often is worn out. A blow takes so much of a building, in hundredths.</summary>
-    const int MostBlows = 20, Blow = 1, Hundred = 100;
+    /// <summary>The number of hits after which a zombie is exhausted, and the damage of each hit, in percent of the building's durability.</summary>
+    const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
-    /// <summary>Whoever stands guard has something to do all the time, and is done the sooner.</summary>
+    /// <summary>Zombies come more often if the player is on guard, which also ends the siege sooner.</summary>
     int StepsApart => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];
-    Streets? streets;
+    SiegePaths? streets;
 
-    /// <summary>Buildings that can be hammered at. Where nobody stands guard, they keep half of what they bear.</summary>
-    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > LeastOf(role, building, isGuarded));
+    /// <summary>Buildings that zombies can attack. If nobody is on guard, half of each building's durability is safe.</summary>
+    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
 
-    static int LeastOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
+    static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
-    /// <summary>All steps that are due, told as one.</summary>
+    /// <summary>Runs all steps that are due, and sends their result as one.</summary>
     public void GoOn(int until)
     {
         var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
@@ -51,7 +51,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         return new zombie_action(walker.Id, (byte)type, walker.At, walker.ToWire());
     }
 
-    /// <summary>Also to a role that hears nothing of each step.</summary>
+    /// <summary>Also sent to players who do not receive each step.</summary>
     void Tell(TownBuilding building)
     {
         role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
@@ -74,7 +74,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         news.Tell(new zombie_add_s2c(walker.ToWire()));
     }
 
-    /// <summary>A bomb of the town wears out whoever stands there.</summary>
+    /// <summary>Throws a bomb, which exhausts all zombies near its target.</summary>
     void Throw(int time)
     {
         if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;
@@ -84,7 +84,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         foreach (var walker in Near(night, aim)) Tire(walker);
     }
 
-    /// <summary>It shoots at the first who comes near, and then jams until the next night.</summary>
+    /// <summary>Shoots at the first zombie in range. The turret then jams until the next night.</summary>
     void Shoot(TownBuilding turret)
     {
         if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach
@@ -94,7 +94,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         Tire(aim);
     }
 
-    /// <summary>All who are up and stand with one of them.</summary>
+    /// <summary>All zombies around one of them, including that one, who are not exhausted.</summary>
     public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other => !other.IsWeak
         && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
 
@@ -102,15 +102,15 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
 
     void Act(Walker walker)
     {
-        streets ??= new Streets(role, Targets(role, night.IsGuarded));
+        streets ??= new SiegePaths(role, Targets(role, night.IsGuarded));
         if (streets.At(walker.At) is { } building) Hammer(walker, role.Building(building));
         else Walk(walker, streets);
     }
 
-    void Walk(Walker walker, Streets streets)
+    void Walk(Walker walker, SiegePaths streets)
     {
         (walker.Status, walker.Building) = (Status.IDLE, 0);
-        // Whoever is worn out is stepped over.
+        // Exhausted zombies do not block the way.
         var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
         for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }
@@ -118,12 +118,12 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
     void Hammer(Walker walker, TownBuilding building)
     {
         (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
-        var least = LeastOf(role, building, night.IsGuarded);
-        building.Endurance = Math.Max(least, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
+        var min = MinOf(role, building, night.IsGuarded);
+        building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
-        // They look for another one.
-        if (building.Endurance == least) streets = null;
-        if (++walker.Blows >= MostBlows) Tire(walker);
+        // The zombies then look for another building.
+        if (building.Endurance == min) streets = null;
+        if (++walker.Blows >= MaxBlows) Tire(walker);
     }
 }

@@ -2,13 +2,13 @@ using static Client.ZombieDefine;
 
 namespace StandIn;
 
-/// <summary>What a finger does to the zombies of a night, and what they leave behind.</summary>
+/// <summary>The player's taps on zombies, and the rewards for them.</summary>
 public sealed class SiegeTaps(Game game) : IFeature
 {
-    /// <summary>All taps of a night are worth a quarter of what the town can hold of Power.</summary>
+    /// <summary>All taps of a night together bring a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
-    const int MostAtOnce = 3;
-    /// <summary>What those who are worn out leave in a night; every third has Steel.</summary>
+    const int MaxAtOnce = 3;
+    /// <summary>The number of exhausted zombies in a night that leave a stone. Every third one also leaves steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)
@@ -21,11 +21,11 @@ public sealed class SiegeTaps(Game game) : IFeature
     void SendHome(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
-        // Hit in the very moment of the tap, it lies there now, as the player sees with this answer.
+        // The zombie was exhausted at the moment of the tap. The player sees that with this response.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
-        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MostAtOnce)];
+        Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
-        // Each one more of them brings the sum nearer to the whole.
+        // The difference between two totals, so that rounding loses nothing.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
         Win(role, night, rewards);
@@ -44,7 +44,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         Leave(role, night, walker);
     }
 
-    /// <summary>It has to begin anew.</summary>
+    /// <summary>Interrupts a zombie's attack, which has to start again.</summary>
     static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
     {
         var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
@@ -54,7 +54,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         role.Send(new zombie_interrupt_attack_success_s2c(walker.Id));
     }
 
-    /// <summary>One who has gone already only has to be taken away.</summary>
+    /// <summary>Finds a zombie. If it is gone already, the client only has to remove it.</summary>
     static Walker? Find(Role role, NightWatch night, int id)
     {
         var walker = night.Walkers.Find(walker => walker.Id == id);
@@ -68,7 +68,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
     }
 
-    /// <summary>The icons fly from zombies that are still there.</summary>
+    /// <summary>Removes zombies after the response, since the icons of rewards fly from zombies that still exist.</summary>
     void Leave(Role role, NightWatch night, params Walker[] gone)
     {
         foreach (var walker in gone)

@@ -3,20 +3,22 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
-/// <summary>Explorations stir the gloom. When it has had enough, groups of it stay in the town until somebody sees to them.</summary>
-public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
+/// <summary>
+/// Explorations increase the danger for the town. When it is high enough, groups of enemies stay in the town until the player removes them.
+/// </summary>
+public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
-    /// <summary>Steps: beyond, the woods begin.</summary>
+    /// <summary>In steps. The woods begin farther away.</summary>
     const int FarthestFromHouses = 3;
-    /// <summary>The Night Watch.</summary>
+    /// <summary>The scene of the Night Watch.</summary>
     internal const int Place = 6;
 
     public int Order => 65;
 
     public void Register(Routes on)
     {
-        on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<Gloom>()));
+        on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<TownThreats>()));
         on.Msg<zombie_tide_attack_c2s>(Attack);
         on.Msg<zombie_tide_clean_corpse_c2s>(Tidy);
         on.Msg<zombie_tide_drive_c2s>(Drive);
@@ -24,14 +26,14 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public void Greet(Role role)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         role.Send(new zombie_tide_init_s2c(gloom.Degree, gloom.ToWire(), gloom.Came, [.. gloom.Groups.Select(ToWire)], gloom.Resisted, gloom.Perfect));
     }
 
-    /// <summary>It begins to stir when the player has come far enough.</summary>
+    /// <summary>The danger only starts once the player has unlocked this function.</summary>
     public void CatchUp(Role role)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         if (gloom.Stage != 0 || !role.Has(FunctionOpenDefine.FUNC_ZOMBIE)) return;
         (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
         role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
@@ -39,7 +41,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public void Count(Role role, Deed deed, int count)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         if (deed != Deed.Explored) return;
         if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
         if (gloom.Stage == 0) return;
@@ -50,7 +52,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
     }
 
-    void Stir(Role role, Gloom gloom, int count)
+    void Stir(Role role, TownThreats gloom, int count)
     {
         var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
         gloom.Danger += DangerOfWalk * count;
@@ -60,8 +62,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
-    /// <summary>Stronger players stir it more. What has begun stays as it is.</summary>
-    void Refresh(Role role, Gloom gloom)
+    /// <summary>Adjusts the danger's degree to the player's level, but only in the first stage.</summary>
+    void Refresh(Role role, TownThreats gloom)
     {
         if (gloom.Stage != ZombieStage.YELLOW || gloom.Degree == DegreeOf(role)) return;
         gloom.Degree = DegreeOf(role);
@@ -69,26 +71,26 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     }
 
     /// <summary>
-    /// Groups stay in town from now on. One of them may be too much for the team: it comes alone to those who stand there already, once a day. If nobody
-    /// has touched the last one yet, that one grows with the team instead.
+    /// Adds groups of enemies to the town. One of them may be too strong for the team. If there are groups already, only that one comes, and not on a
+    /// day on which the player has fought such a group. If the last one was never attacked, it grows with the team instead.
     /// </summary>
     internal void Come(Role role)
     {
-        var gloom = role.State<Gloom>();
-        var dangers = gloom.Groups.FindAll(group => Menace.Is(game, group.Row));
+        var gloom = role.State<TownThreats>();
+        var dangers = gloom.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
         if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
         if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
         {
-            untouched.Row = Menace.Grown(role, untouched.Row);
+            untouched.Row = EnemyScaling.Grown(role, untouched.Row);
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new Streets(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
-        // They wait for a street: without a group of them nothing would ever end it.
+        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
+        // The groups wait for a free street. Without any group, nothing would end this stage.
         if (places.Length == 0) return;
-        Luck.Shuffle(places);
+        GameRandom.Shuffle(places);
         var isQuiet = gloom.Groups.Count == 0;
-        int[] kinds = [Menace.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
+        int[] kinds = [EnemyScaling.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         gloom.LastId = gloom.Groups.Select(static group => group.Id).Append(gloom.LastId).Max();
         GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++gloom.LastId, At = place, Row = row })];
         (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : gloom.Came), gloom.HasLetGo && !isQuiet);
@@ -96,37 +98,37 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
     }
 
-    /// <summary>One of each kind.</summary>
+    /// <summary>Normal groups for a level, one of each kind.</summary>
     IEnumerable<int> Plain(int level)
     {
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !Menace.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
     zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
 
-    /// <summary>In thousandths.</summary>
+    /// <summary>The group's remaining health, per thousand.</summary>
     int Left(GloomGroup group)
     {
-        var most = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
-        return (int)(Units.PerMille * (most - group.Hurt.Values.Sum()) / Math.Max(1, most));
+        var max = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
+        return (int)(Units.PerMille * (max - group.Hurt.Values.Sum()) / Math.Max(1, max));
     }
 
-    int[][] WavesOf(GloomGroup group) => Menace.Of(game, group.Row).Waves;
+    int[][] WavesOf(GloomGroup group) => EnemyScaling.Of(game, group.Row).Waves;
 
     static GloomGroup Find(Role role, int id, bool isBeaten)
     {
-        var group = role.State<Gloom>().Groups.Find(group => group.Id == id) ?? throw new Refusal(Refusal.Failed);
+        var group = role.State<TownThreats>().Groups.Find(group => group.Id == id) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(group.IsBeaten != isBeaten, Refusal.Failed);
         return group;
     }
 
-    // Their end
+    // Removing groups
 
     void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
-        // The client still knows whose they were.
+        // The client still needs the group to show its rewards.
         role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards)));
         if (Remove(role, group) is { } result) role.Send(result);
     }
@@ -134,16 +136,16 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Drive(Role role, zombie_tide_drive_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        role.State<Gloom>().HasLetGo = true;
+        role.State<TownThreats>().HasLetGo = true;
         var result = Remove(role, group);
         role.Send(new zombie_tide_drive_success_s2c(group.Id));
         if (result is not null) role.Send(result);
     }
 
-    /// <returns>How the town has held, if that was the last of them. The player hears of it last.</returns>
+    /// <returns>The result for the town if that was the last group, or else null. It must be the last message to the player.</returns>
     zombie_tide_resist_success_s2c? Remove(Role role, GloomGroup group)
     {
-        var gloom = role.State<Gloom>();
+        var gloom = role.State<TownThreats>();
         gloom.Groups.Remove(group);
         role.Send(new zombie_tide_remains_delete_s2c(group.Id));
         role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
@@ -163,7 +165,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     void Attack(Role role, zombie_tide_attack_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: false);
-        var stage = Menace.Of(game, group.Row);
+        var stage = EnemyScaling.Of(game, group.Row);
         (stage.Level, stage.Hurt) = (group.Id, new(group.Hurt));
         game.Get<Battles>().Offer(role, stage);
     }
@@ -172,7 +174,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (role.State<Gloom>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
+        if (role.State<TownThreats>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
         foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
         (group.IsBeaten, group.Fought) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
@@ -181,24 +183,25 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, ICountsDeeds
     }
 }
 
-/// <summary>How far a role has stirred the gloom, and who of it stays in the town.</summary>
-public sealed class Gloom
+/// <summary>The danger for a role's town, and the enemy groups that stay there.</summary>
+[SavedAs("Gloom")]
+public sealed class TownThreats
 {
-    /// <summary>0 until the role knows of it.</summary>
+    /// <summary>0 until the player has unlocked this function.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
-    /// <summary>When somebody last came home from the road, in days.</summary>
+    /// <summary>The number of the day of the last exploration.</summary>
     public int Day;
     public List<GloomGroup> Groups = [];
-    /// <summary>No other group gets the number of one that has gone: a fight with that one may still be open.</summary>
+    /// <summary>IDs of removed groups are not used again, since a fight with such a group may still be open.</summary>
     public int LastId;
-    /// <summary>How many groups have come since the streets were last clear, and whether one of them was only sent off.</summary>
+    /// <summary>The number of groups since the streets were last clear, and whether one of them was driven away without a fight.</summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;
-    /// <summary>How many dangerous groups have come: each kind has its turn.</summary>
+    /// <summary>The number of dangerous groups so far, which determines the kind of the next one.</summary>
     public int Turn;
-    /// <summary>The heroes who were last on the road.</summary>
+    /// <summary>The heroes of the last exploration.</summary>
     public List<long> Walkers = [];
 
     public zombie_tide_danger ToWire() => new((byte)Stage, Danger);
@@ -210,8 +213,8 @@ public sealed class GloomGroup
     /// <summary>A row of zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
-    /// <summary>The day of the last fight with it.</summary>
+    /// <summary>The number of the day of the last fight with the group.</summary>
     public int Fought;
-    /// <summary>Health that each of them has lost, by <see cref="Stage.IdOf"/>.</summary>
+    /// <summary>The health that each enemy has lost, by <see cref="Stage.IdOf"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
 }

@@ -2,16 +2,16 @@ using static Client.ZombieDefine;
 
 namespace StandIn;
 
-/// <summary>The big ones before the walls of players and neighbours: who sees them, what lies there for whom, and who comes to help.</summary>
+/// <summary>The bosses at the walls of players and simulated players, with their rewards and helpers.</summary>
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
-    /// <summary>The line that leads whoever is called to the wall.</summary>
+    /// <summary>A chat message that leads other players to the wall.</summary>
     const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
-    /// <summary>Seconds until neighbours who were called arrive.</summary>
+    /// <summary>In seconds, until each of the simulated helpers arrives.</summary>
     static readonly int[] waysOfHelpers = [20, 240, 900];
 
     SortedDictionary<long, WallBoss> Bosses => game.Store.Get<Walls>("walls").Bosses;
@@ -64,7 +64,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
         {
-            // All walls lie in one file. Where a former copy has taken its place, the night would wait for this boss for ever.
+            // All bosses are in one file. If a backup without this boss has replaced it, the siege would wait for the boss forever.
             Siege.Rest(role);
             return;
         }
@@ -74,12 +74,12 @@ public sealed class ZombieBosses(Game game) : IFeature
             new BossFights(game).Help(role, own, neighbour);
         }
         if (EndOf(own) > game.Now) return;
-        if (!own.IsKilled) TellOfItsLeaving(role, own);
+        if (!own.IsKilled) AnnounceDeparture(role, own);
         Leave(role);
     }
 
-    /// <summary>Whoever has rung and gone to bed would not know that anybody came.</summary>
-    void TellOfItsLeaving(Role role, WallBoss boss)
+    /// <summary>Sends a mail that names the helpers. Players who have called for help and left the game would not know about them.</summary>
+    void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
         if (helpers.Length == 0) role.Write(Missed, []);
@@ -92,7 +92,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
     }
 
-    /// <summary>The boss before a wall; none when all is quiet there.</summary>
+    /// <summary>The boss at a player's wall. Null if there is none.</summary>
     internal WallBoss? Of(long finder)
     {
         if (BotPlayers.IsHere(game, finder)) return OfNeighbour(finder);
@@ -103,7 +103,10 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
-    /// <summary>Brings a boss to the role's own wall after a siege. A good team beats it in two fights, so above level 40, where monsters grow faster, it falls behind the best hero.</summary>
+    /// <summary>
+    /// Adds a boss to the role's own wall after a siege. A good team needs two fights for it. So above level 40, where monsters grow faster than heroes,
+    /// its level falls behind that of the best hero.
+    /// </summary>
     internal void Come(Role role)
     {
         const int heavy = 40, part = 2;
@@ -121,7 +124,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
     }
 
-    /// <summary>One after the other comes to a neighbour's wall, who has begun already.</summary>
+    /// <summary>Returns the boss of a simulated player, who always has one and has already damaged it.</summary>
     WallBoss OfNeighbour(long neighbour)
     {
         const int apart = 7919;
@@ -136,10 +139,10 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Show(Role role, WallBoss boss)
     {
-        // Nobody looks on at two walls.
+        // A player can only watch one wall.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // Whoever looks on fights no more, also when he has run away.
+        // A player who is watching does not fight any more, even after running away from the battle.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
@@ -152,7 +155,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
         (byte)Math.Min(fighter.Fights, byte.MaxValue), fighter.Damage, (byte)(fighter.IsFighting ? 1 : 0));
 
-    /// <summary>What stands before the walls of friends and guild-mates comes first, then what those neighbours have who are most like the player.</summary>
+    /// <summary>Lists the bosses of friends and guild members first, then those of the simulated players nearest to the player's level.</summary>
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
@@ -179,13 +182,13 @@ public sealed class ZombieBosses(Game game) : IFeature
         Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
         boss.IsHelped = true;
         long[] ready = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))];
-        Luck.Shuffle(ready);
+        GameRandom.Shuffle(ready);
         foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
-    /// <summary>Whoever is away finds the mark on the button when he comes.</summary>
+    /// <summary>Players who are offline see the badge at their next login.</summary>
     static void Summon(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;
@@ -194,9 +197,9 @@ public sealed class ZombieBosses(Game game) : IFeature
             finder.Display()));
     }
 
-    // What lies there for whoever has fought
+    // Rewards
 
-    /// <summary>It is beaten: all who have hurt it are paid.</summary>
+    /// <summary>Rewards the player who found the boss, and all others who have damaged it.</summary>
     internal void Fall(WallBoss boss)
     {
         var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
@@ -204,17 +207,17 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
-            // What an earlier one has left is not lost.
+            // Unclaimed rewards of an earlier boss are sent by mail.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
-            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = Spoils.All(isOwn ? row.finder_rewards : row.aid_rewards) };
-            TellPrizes(role, isOwn);
+            hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
+            SendPrizes(role, isOwn);
             if (fighter.Damage > 0) role.Did(Deed.FelledWallBoss);
         }
     }
 
     void Claim(Role role, long boss)
     {
-        // It may just have gone by mail.
+        // The rewards may just have been sent by mail.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);
@@ -225,10 +228,10 @@ public sealed class ZombieBosses(Game game) : IFeature
     static void Forget(Role role, long boss)
     {
         role.State<BossHunt>().Prizes.Remove(boss);
-        TellPrizes(role, boss == role.Id);
+        SendPrizes(role, boss == role.Id);
     }
 
-    static void TellPrizes(Role role, bool own)
+    static void SendPrizes(Role role, bool own)
     {
         var tag = Tag(role.State<BossHunt>(), role, own);
         role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));
@@ -238,7 +241,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
 
-    /// <summary>Nothing stands before the role's wall any more.</summary>
+    /// <summary>Removes the boss from the role's wall.</summary>
     void Leave(Role role)
     {
         Bosses.Remove(role.Id);
@@ -246,6 +249,6 @@ public sealed class ZombieBosses(Game game) : IFeature
         Siege.Rest(role);
     }
 
-    /// <summary>The monster that a boss is.</summary>
+    /// <summary>The boss's row in creature_proto.</summary>
     internal static int MonsterOf(WallBoss boss) => WatchRows.Boss * Kind + boss.Row;
 }

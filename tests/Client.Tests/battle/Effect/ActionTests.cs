@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Effects that act by themselves: they strike again or back, spread, steal, call and return.</summary>
+/// <summary>Effects that act by themselves: they attack again or in return, spread, steal, summon and revive.</summary>
 public class ActionTests : BattleEffectCases
 {
     [Theory]

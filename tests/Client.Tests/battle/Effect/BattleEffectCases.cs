@@ -5,22 +5,25 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Fights a short battle with one effect and looks at what came of it; a line makes a case. Heroes are 1, 2 and 3, monsters 101, 102 and 103,
-/// each with 10000 health, 1000 attack and no luck: everybody hits and nobody strikes a critical blow.
+/// Fights a short battle with one effect and checks the result. Each case is one line. Heroes are 1, 2 and 3, monsters are 101, 102 and 103. Each has
+/// 10,000 health and 1,000 attack, always hits and never hits critically.
 /// </summary>
 /// <remarks>
-/// The values of the effect stand with commas; a second effect of the same row follows as ";42:3,500", with its number.
-/// Who has the effect: "1" hero 1 by a passive skill, "1#" by the state 90 (value 1000, 5 rounds), "1#3" with three levels, "1#&gt;101" a state that 1 put
-/// on 101, "skill" all skills.
-/// "1!" as the first of them has a plain attack, and uses it in his turns.
-/// What happens, in turns: "1&gt;101" a blow, "1&gt;101/3" for three units, "1*" a blow to all enemies, "1~" two blows to enemies by chance, "1+2" a cure of 1000,
-/// "1-500" loses health, "1x2" kills, "1u" uses his first unit of the board, "1#50" gets a state, "1#50x3" three levels of it, "1#50x0" loses it, "1#50&gt;2" gives it to another, "1@dodge=9" an attribute, "1^2" a wound,
-/// "amulet" the team's own skill, "round" a big round in which nobody does anything, "wave" the monsters fall and new ones come, with ids from 201, "end" the battle is over.
-/// What is seen: "101-1000" health against the beginning, "1#50x2" levels of a state (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
-/// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it), "1:skill=2" his skill for one unit, "101:wait=2" the rounds until a
-/// monster acts, "1:wounds=2" their number, "1:again=300" what is added to his chance of another cast, "101:next=2" what a monster will cast, "1:rate=1500" how strong his plain skill is, "1:shape=2", "1:assistants=3",
-/// "0:energy=4" the team's, "0:actions=3" what it may still do, "0:board=1223" whose units it has, "0:stuff=4" what is left of thing 7, of which it has brought 5. As 0 the commander of the heroes has states too.
-/// States: 50 helps and 51 hurts, both add levels; 52 and 53 have a value and make each other longer; 54 burns, 55 is a shield of 1000.
+/// Values: separated by commas. A second effect of the same row follows with its number, as in ";42:3,500".
+/// Owner: "1" is hero 1 with a passive skill, "1#" hero 1 with buff 90 (value 1,000, 5 rounds), "1#3" the buff at level 3, "1#&gt;101" a buff that 1
+/// has put on 101, and "skill" all skills. With "!", as in "1!", the first fighter has a plain attack and uses it in each turn.
+/// Actions on others: "1&gt;101" hits, "1&gt;101/3" hits with three units, "1*" hits all enemies, "1~" hits random enemies twice, "1+2" heals 1,000, "1x2" kills.
+/// Actions on oneself: "1-500" loses health, "1u" uses the first own unit of the board, "1@dodge=9" sets an attribute, "1^2" gets a wound.
+/// Buffs: "1#50" gets one, "1#50x3" gets three levels, "1#50x0" loses it, "1#50&gt;2" gives it to 2.
+/// The battle: "amulet" uses the team's skill, "round" passes a round without commands, "wave" kills the monsters and brings new ones with IDs from
+/// 201, "end" ends the battle.
+/// Results for fighters: "101-1000" change of health, "1#50x2" level of a buff (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
+/// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it).
+/// More results: "1:skill=2" the skill for one unit, "1:rate=1500" its strength, "1:again=300" the added chance of another cast, "1:wounds=2",
+/// "1:shape=2" and "1:assistants=3", "101:wait=2" the rounds until a monster acts, "101:next=2" its next skill.
+/// Results for the team: "0:energy=4", "0:actions=3" the actions left in this round, "0:board=1223" the heroes of its units, "0:stuff=4" what is left
+/// of 5 pieces of item 7. The team's commander is 0 and can have buffs, too.
+/// Buffs of all cases: 50 helps and 51 harms, and both add levels. 52 and 53 have a value and prolong each other. 54 burns, and 55 is a shield of 1,000.
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
@@ -34,7 +37,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         ["uncritical"] = ATTR_DECRITICAL, ["reduce"] = ATTR_DAMAGE_REDUCE, ["temporary"] = ATTR_TEMP_HP,
     };
 
-    /// <summary>The lines of all tables: kind, values, owner, play and what is expected.</summary>
+    /// <summary>The cases of all derived classes: effect type, values, owner, actions and expected results.</summary>
     public static IEnumerable<object?[]> All => typeof(BattleEffectCases).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BattleEffectCases)))
         .SelectMany(static type => type.GetMethods()).SelectMany(static method => method.GetCustomAttributes<InlineDataAttribute>()).Select(static line => line.Data);
 
@@ -44,7 +47,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     protected BattleBaseController Who(long id) => Core.getCreatureById(id) ?? throw new InvalidOperationException($"nobody has the id {id}");
 
-    /// <param name="args">The values of the effect, with commas.</param>
+    /// <param name="args">The values of the effect, separated by commas.</param>
     protected void Try(int type, string args, string owner, string play, string expected)
     {
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
@@ -64,7 +67,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <param name="args">As the cases have them.</param>
+    /// <param name="args">In the format of the cases.</param>
     protected static effect_protoItem RowOf(int id, int type, string args)
     {
         var effects = args.Split(';', ':');
@@ -73,7 +76,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static List<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// <summary>The first round has begun, and the player is to choose.</summary>
+    /// <summary>Starts a battle and advances it until the player can choose.</summary>
     BattleCore Start(BattleData data)
     {
         data.p_attack[0].amulet_skillid = Mend;
@@ -121,7 +124,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         Settle(Core);
     }
 
-    /// <summary>Until nobody has done anything for a while.</summary>
+    /// <summary>Advances the battle until nobody has acted for a while.</summary>
     static void Settle(BattleCore core)
     {
         for (int calm = 0, i = 0; calm < Calm && i < 3000; i++)
@@ -180,7 +183,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>The same words with what is really there.</summary>
+    /// <summary>Returns the expected result with its actual value.</summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);
@@ -238,14 +241,14 @@ public abstract partial class BattleEffectCases : BattleFixture
         LoadAll([.. BasicRows(own), effect, .. PassiveSkill(Effect), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT)]);
     }
 
-    /// <summary>Each goes to its table.</summary>
+    /// <summary>Loads each row into its table.</summary>
     protected void LoadAll(IEnumerable<TableRow> rows)
     {
         foreach (var table in rows.GroupBy(static row => row.GetType()))
             LoadRows((Iproto)Activator.CreateInstance(table.Key.Assembly.GetType(table.Key.FullName![..^"Item".Length])!)!, [.. table]);
     }
 
-    /// <param name="own">What the skills do beside their blow.</param>
+    /// <param name="own">The effects of the skills in addition to their damage.</param>
     protected static IEnumerable<TableRow> BasicRows(List<int> own)
     {
         active_skill_protoItem mend = Skill(Mend, 1, own), wait = Skill(Wait, 1, []);
@@ -276,7 +279,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         .. skill.frameid_list.Select(frame => new active_skill_frame_protoItem { id = $"{skill.id}_{frame}", damage_type = 2, damage_percent = 100 }),
     ];
 
-    /// <summary>Its effect has the same number.</summary>
+    /// <summary>The skill's effect has the same ID.</summary>
     protected static TableRow[] PassiveSkill(int id) =>
         [new skill_protoItem { id = $"{id}", type = 2 }, new passive_skill_protoItem { id = $"{id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id }];
 

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Effects that win, cost, move or save health.</summary>
+/// <summary>Effects that restore, cost, convert or protect health.</summary>
 public class HealthTests : BattleEffectCases
 {
     [Theory]

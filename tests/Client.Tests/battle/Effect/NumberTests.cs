@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Effects that are numbers for blows, states and skills. A plain blow is 1000, a plain cure too.</summary>
+/// <summary>Effects that change numbers of hits, buffs and skills. A plain hit does 1,000 damage, and plain healing restores 1,000 health.</summary>
 public class NumberTests : BattleEffectCases
 {
     [Theory]

@@ -5,14 +5,16 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Fighters with one, two or three kinds of effects each, by skills, states and from the beginning: whatever comes together, a battle ends, and its record says how.</summary>
+/// <summary>
+/// Random battles between fighters with one to three kinds of effects each. Every battle must end, and its replay must give the same result.
+/// </summary>
 public class RandomEffectTests : BattleEffectCases
 {
     const int Count = 4000, Few = 40, Health = 10_000;
     const int ForTeam = 10_000;
     const int BySkill = 100_000, OnFoes = 200_000, OnFriends = 300_000, Apart = 10;
 
-    /// <summary>Their kinds and values are those of the cases; the first one has this number.</summary>
+    /// <summary>The ID of the first effect. Kinds and values are taken from the test cases.</summary>
     const int First = 1000;
 
     static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!))
@@ -47,7 +49,7 @@ public class RandomEffectTests : BattleEffectCases
     [InlineData(BattleType.MIRROR)]
     public void Whatever_effects_come_together_battles_end_as_their_records_say(BattleType type) => FightAll(Count, type);
 
-    /// <summary>Kinds that bring on themselves, or take beads.</summary>
+    /// <summary>Effects that can trigger themselves or each other, and effects that take beads.</summary>
     [Theory]
     [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
     [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]
@@ -64,8 +66,8 @@ public class RandomEffectTests : BattleEffectCases
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Half of them are played by hand.</summary>
-    /// <param name="without">Whose skills do nothing but hit: the place in the battle and among his own.</param>
+    /// <summary>Returns what goes wrong in a battle, or null. Every second battle is played by hand.</summary>
+    /// <param name="without">Skills that are replaced by plain attacks: the fighter's index in the battle, and the index among the fighter's skills.</param>
     string? FaultOf(int seed, BattleType type, List<(int, int)> without)
     {
         var dice = new Random(seed);
@@ -87,7 +89,7 @@ public class RandomEffectTests : BattleEffectCases
         }
     }
 
-    /// <summary>With the fewest effects that bring it about.</summary>
+    /// <summary>Describes the fault with the fewest effects that still cause it.</summary>
     string Explain(int seed, BattleType type)
     {
         List<(int Who, int Skill)> without = [];

@@ -3,17 +3,17 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Something that hears a touch.</summary>
-/// <param name="Window">The one in which it stands; empty on the main screen and in the town.</param>
-/// <param name="Name">Tells it from all others, also on the next visit.</param>
+/// <summary>A control that can be clicked.</summary>
+/// <param name="Window">The name of its window. Empty on the main screen and in town.</param>
+/// <param name="Name">A unique name that stays the same on the next visit.</param>
 /// <param name="Kind">The same for all cells of a list.</param>
 sealed record Button(Node Node, string Window, string Name, string Kind)
 {
-    /// <param name="building">The one whose buttons are out, as a type.</param>
+    /// <param name="building">The type of the building whose buttons are shown.</param>
     static Button Of(Node node, int building)
     {
-        var window = node.GetAbove<BaseWnd>()?.MyWndname ?? "";
-        if (node.GetAbove<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
+        var window = node.GetInParents<BaseWnd>()?.MyWndname ?? "";
+        if (node.GetInParents<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
         var (path, kind) = (new List<string>(), new List<string>());
         for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
         {
@@ -26,15 +26,15 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
         return new Button(node, window, $"{window} {string.Join('/', path)}", $"{window} {string.Join('/', kind)}");
     }
 
-    /// <summary>Which it is of those that are called the same.</summary>
+    /// <summary>The index among the siblings of the same name. Empty for the first one.</summary>
     static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
-    /// <summary>All that a finger reaches now.</summary>
+    /// <summary>All buttons that can be clicked now.</summary>
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => CarelessHand.Reaches(world, node))
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.Reaches(world, node))
             .Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
 
-    /// <summary>A window that closes by a touch beside it hears all others, too.</summary>
+    /// <summary>The name of a window's background. It receives clicks outside the window to close it, and is not a button.</summary>
     static string GroundOf(string window) => $"{window}box";
 
     static bool Listens(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);

@@ -5,16 +5,16 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player who owns a lot looks behind every door, and comes back to where he was.</summary>
-/// <param name="prepare">What he has behind him.</param>
+/// <summary>Clicks every button as a player who owns a lot, and returns to the previous window after each click.</summary>
+/// <param name="prepare">Changes the player before the login.</param>
 sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
-    /// <summary>Gold that one tap may cost.</summary>
-    const int MostUnasked = 50;
+    /// <summary>The most gold that one click may cost without a question.</summary>
+    const int MaxUnasked = 50;
 
-    /// <summary>These are the question themselves: they come before a purchase, and tell its price.</summary>
+    /// <summary>Windows that are the question: they come before a purchase and show its price.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
 
     long Gold
@@ -27,10 +27,10 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         }
     }
 
-    /// <summary>The type of the building that he has chosen.</summary>
+    /// <summary>The type of the selected building, or 0.</summary>
     int building;
 
-    /// <summary>The window that a trial opens, in place of a way through others.</summary>
+    /// <summary>The name of a window that was opened directly by its setup. Empty if the player clicks the way there.</summary>
     string opened = "";
 
     IEnumerable<Button> Within => Button.Within(World, building);
@@ -39,7 +39,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>He stands in his town, whatever lies over it.</summary>
+    /// <summary>Whether the player is in town, with or without open windows.</summary>
     static bool IsAtHome => IsPlaying && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is not null;
 
     public void Walk()
@@ -55,8 +55,8 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         }
     }
 
-    /// <summary>Touches what is in windows that "--open" shows. What opens from them counts there.</summary>
-    /// <param name="done">Those that were finished on former visits, and are on this one.</param>
+    /// <summary>Clicks the buttons of windows that "--open" can show. The windows that open from them have their own turn.</summary>
+    /// <param name="done">The windows that were finished on this visit and earlier ones.</param>
     public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
@@ -64,22 +64,22 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         {
             if (done.Contains(name)) continue;
             opened = name;
-            // Some lead to the road or into a fight, where others look.
+            // Some lead to the road or into a fight, which other tests cover.
             if (Return(name, []) && doors.Enter(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
             done.Add(name);
             if (!IsAtHome) return;
         }
     }
 
-    /// <summary>Touches all that is in a window, and what lies behind it.</summary>
-    /// <param name="way">The buttons that lead there.</param>
-    /// <returns>False when one has led away for good.</returns>
+    /// <summary>Clicks all buttons of a window, and then those of the windows behind them.</summary>
+    /// <param name="way">The buttons that lead to the window.</param>
+    /// <returns>False if a button has led out of town for good.</returns>
     bool Explore(string window, Button[] way)
     {
         var tried = new HashSet<string>();
         while (true)
         {
-            CarelessHand.PutTipsAway(World);
+            RandomClicker.PutTipsAway(World);
             if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
             {
                 if (way.Length > 0) doors.Lose(window, way[^1], $"{Top} stands there; the way was {string.Join(" > ", way.Select(static step => step.Name))}");
@@ -98,9 +98,9 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         }
     }
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsStanding(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
-    /// <summary>Goes back, or from home the same way once more.</summary>
+    /// <summary>Closes windows until a given one is on top, or else clicks the way there again from the main screen.</summary>
     bool Return(string window, Button[] way)
     {
         for (var i = 0; i < LongestWay && Top.Length > 0 && Top != window; i++)
@@ -113,7 +113,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         if (Top == window && window.Length > 0) return true;
         Windows.hideAll();
         Settle();
-        // Signs are where they were when the view is.
+        // The signs of buildings depend on the camera's position.
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
@@ -129,12 +129,12 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
 
     void OpenByTrial()
     {
-        var trial = Trials.Of(opened)!;
+        var trial = WindowSetups.Of(opened)!;
         trial.Open(Servers.Host, opened, "");
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
-    /// <summary>The chosen one of some signs, or heroes, has nothing to do before another was chosen.</summary>
+    /// <summary>Clicks another button of the same kind first. The selected tab or hero does nothing until another one is selected.</summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {
         var others = all.Where(other => other.Node != button.Node).ToArray();
@@ -143,9 +143,9 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         {
             new Hand(World).Click(another.Node);
             Settle();
-            CarelessHand.PutTipsAway(World);
+            RandomClicker.PutTipsAway(World);
         }
-        return button.Node.Exists() && CarelessHand.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
+        return button.Node.Exists() && RandomClicker.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
     }
 
     Outcome Touch(Button button)
@@ -156,7 +156,7 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         World.Run(Second + 2);
         var still = Sight(isInTown);
         still.IntersectWith(before);
-        // Clocks and figures move by themselves.
+        // Clocks and figures change by themselves.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;
@@ -166,14 +166,14 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
             Settle();
         });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (gold - Gold > MostUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
+        if (gold - Gold > MaxUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = Sight(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
     }
 
-    /// <summary>Whether the servers are asked for something meanwhile. Questions for news do not count.</summary>
+    /// <summary>Whether an action sends a request to the server. Heartbeats do not count.</summary>
     static bool Asks(Action action)
     {
         var asks = false;
@@ -199,7 +199,9 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
         }
     }
 
-    /// <summary>Everything that can be seen, line by line. Signs follow those who walk about, and behind a window the town goes on.</summary>
+    /// <summary>
+    /// Describes everything visible, with one line per part. Signs above people who walk around are left out, and so is the town behind a window.
+    /// </summary>
     static HashSet<string> Sight(bool isInTown) =>
     [
         .. UIManager.Instance.uiRoot!.GetAll<UIWidget>().Where(widget => widget.Node.ActiveInHierarchy && !widget.Node.Path.Contains("/TouchEffect/") && !widget.Node.Path.Contains("/MainUIHeadLayer/")
@@ -214,10 +216,10 @@ sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : 
 
     static string PlaceOf(string line) => line[..line.IndexOf('\t')];
 
-    /// <summary>Answers have come, and what opens stands.</summary>
+    /// <summary>Waits until all responses have arrived and windows are fully open.</summary>
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.Jobs.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

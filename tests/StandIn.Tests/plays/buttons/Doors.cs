@@ -2,11 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace StandIn.Tests;
 
-/// <summary>What has been touched, and what came of it.</summary>
+/// <summary>Records which buttons were clicked, and the results.</summary>
 sealed partial class Doors
 {
-    /// <summary>Alike buttons of a list, such as its heroes, are tried so often, and on as long as they lead somewhere new.</summary>
-    const int EnoughOfOneKind = 2, MostOfOneKind = 30, MostLosses = 3;
+    /// <summary>
+    /// Limits for similar buttons in a list, such as its heroes. The first two are tried, and one more for each new window that they have opened.
+    /// </summary>
+    const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
     const string Away = "(leads away)";
 
@@ -18,7 +20,7 @@ sealed partial class Doors
     public int Count => results.Count;
     public int Touches { get; private set; }
 
-    /// <summary>Errors, and buttons that do nothing, nor do others beside them: one alone may be the chosen one.</summary>
+    /// <summary>Errors, and kinds of buttons of which not a single one does anything. One button alone may just be the selected one.</summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
             .Select(static alike => alike.First()))
@@ -32,7 +34,7 @@ sealed partial class Doors
     ];
 
     public bool IsWanted(Button button) =>
-        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MostOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
+        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MaxOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
 
     public void Begin(Button button)
     {
@@ -43,18 +45,18 @@ sealed partial class Doors
 
     public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
 
-    /// <summary>The way back to a window has gone, so the rest of it waits until somebody comes there again.</summary>
-    /// <param name="door">What has led there last.</param>
+    /// <summary>Records that the way back to a window was lost. The rest of its buttons are tried when the window is reached again.</summary>
+    /// <param name="door">The button that last led to the window.</param>
     public void Lose(string window, Button door, string why)
     {
         lost.Add((window, why));
-        if (lost.Count(loss => loss.Window == window) >= MostLosses) return;
+        if (lost.Count(loss => loss.Window == window) >= MaxLosses) return;
         windows.Remove(window);
         results.Remove(door.Name);
         tries[door.Kind]--;
     }
 
-    /// <summary>True for a window that nobody has seen yet.</summary>
+    /// <summary>Records that a button has opened a window. Returns whether the window is new.</summary>
     public bool Enter(string window, Button door)
     {
         if (!windows.Add(window)) return false;
@@ -66,7 +68,7 @@ sealed partial class Doors
     private static partial Regex Digits();
 }
 
-/// <param name="Text">What has changed, first of all.</param>
+/// <param name="Text">The first change on the screen, or an error. Empty if nothing happened.</param>
 readonly record struct Outcome(string Text, bool IsError = false)
 {
     public bool IsNothing => Text.Length == 0;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player who goes after each red dot that he sees, from the main screen on, and looks whether something is there.</summary>
+/// <summary>Follows every red dot, starting on the main screen, and checks that there is something behind it.</summary>
 sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLogin> login) : ClientFixture(servers, Client.Tests.Windows.Interface.Build, login)
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 5;
@@ -12,23 +12,23 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
 
-    /// <summary>The prize itself; and neighbours who call for help, with a plain button to each.</summary>
+    /// <summary>Windows that are reason enough for a dot: a prize, and calls for help from friends, which have plain buttons.</summary>
     static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
     readonly HashSet<string> windows = [], followed = [];
 
-    /// <summary>Where each step has led.</summary>
+    /// <summary>The window that each button has opened, by the button's name.</summary>
     readonly Dictionary<string, string> windowOf = [];
 
-    /// <summary>The dots behind which nothing was, each with the way that leads there.</summary>
+    /// <summary>The dots with nothing behind them, and the way to each.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>What was behind the others.</summary>
+    /// <summary>The dots that lead to something, and the way to each.</summary>
     public List<string> Kept { get; } = [];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsStanding(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     static bool IsAtHome => Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
 
@@ -39,7 +39,9 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         Look([]);
     }
 
-    /// <summary>Goes through the dots of a window, and on the main screen through all other doors as well: behind them may be more.</summary>
+    /// <summary>
+    /// Follows the dots of a window. On the main screen, clicks all other buttons as well, since there may be more dots behind them.
+    /// </summary>
     void Look(Button[] way)
     {
         if (!Return(way)) return;
@@ -59,7 +61,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     void Judge(Button[] way, Button door)
     {
         var found = Found(door);
-        // A stamp comes down before its prize is shown.
+        // A stamp animation is shown before the prize.
         for (var wait = 0; wait < Second && found.Length == 0; wait++)
         {
             World.Step();
@@ -70,28 +72,30 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
 
-    /// <summary>A button that offers something, another dot, or what is new, as side tasks are. Tabs promise themselves.</summary>
+    /// <summary>
+    /// Finds a side task, a button that offers something, or another dot. Dots on tabs do not count, since they only repeat the promise.
+    /// </summary>
     static string Find(Button door)
     {
         var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
         var window = Windows.getWndByname(Top)!.Node;
         if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
         return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
-            && sprite.Node.GetAbove<BaseWndTitle>() is null && sprite.Node.GetAbove<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
+            && sprite.Node.GetInParents<BaseWndTitle>() is null && sprite.Node.GetInParents<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }
 
     static bool IsBelow(Node node, Node? other) => other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
 
     static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
 
-    /// <summary>Beads of these colours claim, start or help.</summary>
+    /// <summary>Buttons in these colours claim, start or help.</summary>
     static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 
-    /// <summary>Those with a word say what they mean.</summary>
+    /// <summary>Badges with a text explain themselves.</summary>
     static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
 
-    /// <summary>One of its own, and not of a button within it.</summary>
+    /// <summary>Whether the dot belongs to the button itself, and not to another button inside it.</summary>
     static bool HasDot(Node button) => button.GetAll<UISprite>().Any(sprite => IsDot(sprite) && DoorOf(sprite.Node) == button);
 
     static Node? DoorOf(Node dot)
@@ -101,7 +105,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         return null;
     }
 
-    /// <summary>Home, and the same way once more.</summary>
+    /// <summary>Returns to the main screen, and clicks the way to the window again.</summary>
     bool Return(Button[] way)
     {
         if (way.Length > 0 && Top == Windows.Showing.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;
@@ -119,7 +123,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.Jobs.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

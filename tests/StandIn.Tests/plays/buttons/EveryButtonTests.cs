@@ -4,20 +4,20 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Touches each button of each window to which the doors of the town lead, and names those after which nothing happens, or an error does.
-/// Run with "--long"; artifacts/buttons tells what came of each.
+/// Clicks each button of each window that can be reached from town, and reports errors and buttons that do nothing. Run with "--long"; the results
+/// are in artifacts/buttons.
 /// </summary>
 public sealed class EveryButtonTests
 {
     const int Expected = 600;
 
-    /// <summary>Where a hero has one robot there is nothing to change to.</summary>
+    /// <summary>A hero with a single robot has no other tab to switch to.</summary>
     const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
 
-    /// <summary>Other editions than this one open the first three. The map leads on from where the team stands.</summary>
+    /// <summary>The first three windows only open in other editions. On the map, clicks move the team on.</summary>
     static readonly string[] elsewhere = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
 
-    /// <param name="isAlone">Nobody knows him. Else he has a guild with land, friends, letters, and much to claim.</param>
+    /// <param name="isAlone">Whether the player has no guild and no friends. Otherwise there are both, and land, mails and many things to claim.</param>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
@@ -25,7 +25,8 @@ public sealed class EveryButtonTests
     {
         await using var servers = await Servers.Start();
         var doors = new Doors();
-        // Some lead away for good: into a fight, to another town or out of the game. Somebody else goes on then, until there is nothing new.
+        // Some buttons lead away for good: into a fight, to another town or out of the game. Another visit then continues, until nothing new is
+        // found.
         for (var before = -1; doors.Touches > before;)
         {
             before = doors.Touches;
@@ -44,7 +45,7 @@ public sealed class EveryButtonTests
         Assert.True(doors.Count >= Expected, $"only {doors.Count} buttons were found");
     }
 
-    /// <summary>Most windows need a certain day or deed; trials bring those.</summary>
+    /// <summary>Most windows need a certain day or action, which their setups provide.</summary>
     [Fact(Explicit = true)]
     public async Task Each_one_does_something_in_windows_that_are_opened_by_name()
     {
@@ -65,7 +66,7 @@ public sealed class EveryButtonTests
     internal static void Experience(Role role)
     {
         SampleRoad.Travel(role);
-        foreach (var trial in Trials.All)
+        foreach (var trial in WindowSetups.All)
         {
             try
             {
@@ -73,13 +74,13 @@ public sealed class EveryButtonTests
             }
             catch (Exception fault) when (fault is Refusal or InvalidDataException)
             {
-                // What one needs may stand in another's way, above all on a later visit.
+                // Setups can get in each other's way, especially on later visits.
             }
         }
     }
 
     internal static void Befriend(Role role)
     {
-        foreach (var trial in (ITrial[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
+        foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
     }
 }

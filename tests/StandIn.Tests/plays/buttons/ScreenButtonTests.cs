@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The buttons of what is no window: the town, a battle, the guild's land.</summary>
+/// <summary>Checks the buttons that are not in windows: in town, in battle and on the guild's land.</summary>
 public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static (host, _) => SampleLogin.Begin(host, static role => new SampleLand().Prepare(role)))
 {
     [Theory]
@@ -18,14 +18,14 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
     public void None_lies_under_a_neighbour(string place, string arguments)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        if (Trials.Of(place) is { } trial)
+        if (WindowSetups.Of(place) is { } trial)
         {
             trial.Open(Servers.Host, place, arguments);
             SpinUntil(() => trial.IsThere(place, arguments), $"the way does not lead to {place}");
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);
-        // Signs follow whoever walks about.
+        // Signs above people move with them.
         var covered = CoveredButtons.Within(World, UIManager.Instance.uiRoot!, static node => !node.Path.Contains("/MainUIHeadLayer/")).ToArray();
         Assert.True(covered.Length == 0, string.Join('\n', covered));
     }

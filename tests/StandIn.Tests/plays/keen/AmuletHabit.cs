@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Puts all dust and cores into one amulet, which goes into every battle.</summary>
+/// <summary>Spends all dust and cores on one amulet, which is used in every battle.</summary>
 sealed class AmuletHabit : IHabit
 {
     public static BagItem? Worn(Role role) => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).MaxBy(static item => item.Level);
 
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         while (player.See(Worn) is { } amulet && (await player.Ask(new amulet_levelup_c2s(amulet.Slot)) || await player.Ask(new amulet_upgrade_c2s(amulet.Slot)))) ;
     }

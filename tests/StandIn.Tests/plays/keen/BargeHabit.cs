@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The crew: the strongest row, and what they have brought is carried home.
-sealed partial class KeenPlayer
+// The Barge: sends the strongest heroes to row, and collects what they have found.
+sealed partial class PlayerBot
 {
     sealed class Rowing : IHabit
     {
         public int Order => 25;
 
-        public async Task Arrive(KeenPlayer player)
+        public async Task Arrive(PlayerBot player)
         {
             if (player.See(static role => role.Town.Buildings.Find(static building => building is { Type: (int)BuildingDefine.BuildingType.BARGE, Level: 0, Timer: 0 })?.Id) is { } ruin)
                 await player.Ask(new building_upgrade_c2s(ruin, 0));

@@ -1,13 +1,13 @@
 namespace StandIn.Tests;
 
-// What only waits for somebody to come.
-sealed partial class KeenPlayer
+// Rewards that only require a visit.
+sealed partial class PlayerBot
 {
     sealed class CheckIn : IHabit
     {
         public bool IsDaily => true;
 
-        public async Task Arrive(KeenPlayer player)
+        public async Task Arrive(PlayerBot player)
         {
             await player.Ask(new month_sign_do_c2s());
             for (byte day = 1; day <= 7; day++) await player.Ask(new seven_checkin_recv_c2s(day));

@@ -2,20 +2,20 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Claims in the tents of the first days whatever waits there.</summary>
+/// <summary>Claims the finished tasks of the fair for new players.</summary>
 sealed class FairHabit : IHabit
 {
     public int Order => 11;
 
-    public Task LookAfter(KeenPlayer player) => Claim(player);
-    public Task Leave(KeenPlayer player) => Claim(player);
+    public Task LookAfter(PlayerBot player) => Claim(player);
+    public Task Leave(PlayerBot player) => Claim(player);
 
-    static async Task Claim(KeenPlayer player)
+    static async Task Claim(PlayerBot player)
     {
         while (player.See(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task))) player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
     }
 
-    /// <summary>Without a ticket, the second prizes stay where they are.</summary>
+    /// <summary>Second prizes need a ticket, which this player does not have.</summary>
     static int Next(Role role)
     {
         var tents = role.Game.Table<novice_proto>()._table;

@@ -2,8 +2,8 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he does among friends: he makes some, and presents go back and forth.
-sealed partial class KeenPlayer
+// Friends: makes some, and sends and collects presents.
+sealed partial class PlayerBot
 {
     const int Wanted = 10;
 
@@ -11,7 +11,7 @@ sealed partial class KeenPlayer
     {
         public bool IsDaily => true;
 
-        public async Task Arrive(KeenPlayer player)
+        public async Task Arrive(PlayerBot player)
         {
             foreach (var asking in player.See(static role => role.Bonds.Asking.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
             var friends = player.See(static role => role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToArray());

@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Joins the first guild that takes him, helps everybody, gives what he can spare and lets the others help him build.</summary>
+/// <summary>Joins the first guild that is open to all, helps its members, gives them spare items and asks for help with buildings.</summary>
 sealed class GuildHabit : IHabit
 {
     const int Spare = 10;
 
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         if (!player.See(static role => role.Has(FunctionOpenDefine.FUNC_GUILD))) return;
         if (player.See(static role => role.Guild is null) && !await player.Ask(new guild_query_list_c2s(255, 1))) return;
@@ -26,7 +26,7 @@ sealed class GuildHabit : IHabit
         }
     }
 
-    public async Task Leave(KeenPlayer player)
+    public async Task Leave(PlayerBot player)
     {
         if (player.See(static role => role.Guild is null)) return;
         foreach (var building in player.See(static role => role.Town.Buildings.Where(building => building.Timer == 1 && building.HelpTag == 0 && building.Ends > role.Game.Now)

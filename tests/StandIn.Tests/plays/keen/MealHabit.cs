@@ -2,10 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Eats whatever Dag has kept warm.</summary>
 sealed class MealHabit : IHabit
 {
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         while (player.See(static role => role.State<Meals.Table>().Ready.Count) > 0 && await player.Ask(new gas_recv_c2s(1))) ;
     }

@@ -2,8 +2,8 @@ using Client;
 
 namespace StandIn.Tests;
 
-// What he does with gold that would only lie there: the month card, and what comes back for what he spends.
-sealed partial class KeenPlayer
+// Offers: buys the month card with spare gold, and claims the rewards for spending gold.
+sealed partial class PlayerBot
 {
     sealed class Offers : IHabit
     {
@@ -12,7 +12,7 @@ sealed partial class KeenPlayer
 
         public bool IsDaily => true;
 
-        public async Task Arrive(KeenPlayer player)
+        public async Task Arrive(PlayerBot player)
         {
             if (player.See(static role => role.Count(ResourceTypeDefine.GOLD) >= role.Product(Card)!.marlusegoldnum + Reserve && role.IsOnSale(role.Product(Card)!)))
                 await player.Ask(new group_purchase_buy_c2s(Card));
@@ -20,8 +20,8 @@ sealed partial class KeenPlayer
                 .Except(role.State<LevelParcels.Bought>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
             await player.Ask(new card_receive_mcard_c2s());
             await player.Ask(new charge_first_rewards_c2s());
-            foreach (var goal in player.See(static role => spent.Where(goal => role.During<Spending.Spent>(Almanac.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));
-            foreach (var goal in player.See(static role => bought.Where(goal => role.During<Rebates.Purchased>(Almanac.Rebates).Amount >= goal).ToArray()))
+            foreach (var goal in player.See(static role => spent.Where(goal => role.During<Spending.Spent>(EventCalendar.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));
+            foreach (var goal in player.See(static role => bought.Where(goal => role.During<Rebates.Purchased>(EventCalendar.Rebates).Amount >= goal).ToArray()))
                 await player.Ask(new acc_charge_recv_c2s(goal));
         }
     }

@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The pass: he claims what he has done anyway, and what it has lit.
-sealed partial class KeenPlayer
+// The Lamp Pass: claims finished tasks, and the rewards of the levels reached.
+sealed partial class PlayerBot
 {
     sealed class Lamplighting : IHabit
     {
-        public async Task Arrive(KeenPlayer player)
+        public async Task Arrive(PlayerBot player)
         {
-            if (!player.See(static role => Acts.Has(role, role.Game.Get<LampPass>()))) return;
+            if (!player.See(static role => SeasonalEvents.Has(role, role.Game.Get<LampPass>()))) return;
             foreach (var place in player.See(static role => Done(role, LampPass.Of(role).Tasks))) await player.Ask(new linkage_recv_day_quest_rewards_c2s(place));
             foreach (var (chapter, place) in player.See(static role => LampPass.Of(role).Story.SelectMany(chapter => Done(role, chapter.Value).Select(place => (chapter.Key, place))).ToArray()))
                 await player.Ask(new linkage_recv_step_quest_rewards_c2s((byte)chapter, place));

@@ -2,12 +2,15 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What things are worth in gold: what the main shop asks for them, else the pedlar, else the cheapest mode, whose marks are worth one each.</summary>
+/// <summary>
+/// The value of things in gold: the main shop's price, or else the pedlar's, or else the price in the guild's or the expedition's shop, where a mark
+/// counts as one gold.
+/// </summary>
 sealed class Prices
 {
     const int Shards = 200_000;
 
-    /// <summary>Resources that buy something, though not for one gold each.</summary>
+    /// <summary>Resources for which the exchange rate of gold is no measure.</summary>
     static readonly Dictionary<int, double> others = new()
     {
         [ResourceTypeDefine.EXPRES] = 0, [ResourceTypeDefine.ENERGY] = 0.05, [ResourceTypeDefine.ACHIEVEPOINT] = 0, [ResourceTypeDefine.FRIEND_POINT] = 0.6, [ResourceTypeDefine.LINKAGE_SCORE] = 0,
@@ -30,11 +33,11 @@ sealed class Prices
     void Note(int thing, int count, int price) => known.TryAdd(thing, (double)price / count);
 
     public double Of(int thing) =>
-        thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / Worth.Of(thing, 1).count
+        thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / ExchangeRates.Of(thing, 1).count
         : thing > Shards && game.Table<servant_hero_proto>().FindById(thing - Shards) is { } hero ? hero.star switch { >= 5 => 50, 4 => 15, 3 => 5, _ => 2 }
         : known.TryGetValue(thing, out var price) ? price : Guess(game.Table<item_proto>().FindById(thing), thing);
 
-    /// <summary>What no shop sells: hours by what gold saves, and the rest by what it is good for.</summary>
+    /// <summary>Estimates the value of items that no shop sells: speed-ups by the gold that they save, and the rest by their use.</summary>
     static double Guess(item_protoItem? row, int thing) => thing switch
     {
         > 1000 and < 1030 => row!.use_param[0].list[0] / 100.0,

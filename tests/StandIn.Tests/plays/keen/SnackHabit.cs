@@ -3,15 +3,15 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Brings the harvest to his Snack Bar, and spends the coins on recipes first, then on what helps on the road.</summary>
+/// <summary>Sells the harvest to the Snack Bar, and spends the coins on recipes first, and then on things that help on the road.</summary>
 sealed class SnackHabit : IHabit
 {
     const int Recipes = 5;
 
-    /// <summary>Bandages, sweeps, essence and hours.</summary>
+    /// <summary>Recipes come first, then bandages, sweeps, essence and speed-ups.</summary>
     static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
 
-    public async Task Arrive(KeenPlayer player)
+    public async Task Arrive(PlayerBot player)
     {
         if (player.See(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.See(static role => Bar(role).Id), 0))) return;
         foreach (var (slot, count) in player.See(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD)

@@ -2,14 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What can happen to a captain meanwhile.</summary>
-/// <param name="Unlike">What he owns afterwards is no measure for these.</param>
-sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
+/// <summary>An event that can interrupt an activity.</summary>
+/// <param name="Unlike">The start of the names of values that cannot be compared after this event.</param>
+sealed record Accident(Func<TestWorld, Task> Happen, params string[] Unlike)
 {
-    /// <summary>Makes good what keeps him from ending things now.</summary>
-    public Func<Household, Task>? Mend { get; private init; }
+    /// <summary>Removes an obstacle that the event has created, so that the activity can be finished.</summary>
+    public Func<TestWorld, Task>? Mend { get; private init; }
 
-    /// <summary>His client does not live to see it.</summary>
+    /// <summary>Whether the event ends the client's session.</summary>
     public bool EndsSession { get; private init; }
 
     public static readonly Dictionary<string, Accident> All = new()
@@ -32,7 +32,7 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
         }, "resource 7", "trust"),
         ["an awakening"] = new(static async home =>
         {
-            long[] copies = home.Own(static role => role.Company.Heroes.Where(static hero => hero.Proto == Household.Sigrun).Select(static hero => hero.Id).ToArray());
+            long[] copies = home.Own(static role => role.Company.Heroes.Where(static hero => hero.Proto == TestWorld.Sigrun).Select(static hero => hero.Id).ToArray());
             await home.Try(new hero_enhance_weak_c2s(copies[1], [copies[0]], 0));
         }, "resource 7", "trust"),
         ["the town pulled down"] = new(static async home =>
@@ -87,17 +87,17 @@ sealed record Accident(Func<Household, Task> Happen, params string[] Unlike)
         }),
         ["all heroes fallen"] = new(static home => Do(home, static role =>
         {
-            foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MostHealth(role, each));
+            foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MaxHealth(role, each));
         })),
     };
 
-    static Task SetResources(Household home, int count) => Do(home, role =>
+    static Task SetResources(TestWorld home, int count) => Do(home, role =>
     {
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = count;
     });
 
-    static async Task Do(Household home, Action<Role> act)
+    static async Task Do(TestWorld home, Action<Role> act)
     {
         home.Own(act);
         await home.Try(null);

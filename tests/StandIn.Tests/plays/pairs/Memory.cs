@@ -6,12 +6,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>All that the managers of a client know: each single thing is a line.</summary>
+/// <summary>Lists everything that a client's managers know, with one line per value.</summary>
 static class Memory
 {
     const int Deepest = 7;
 
-    /// <summary>What stands on the screen, and how far it has come there.</summary>
+    /// <summary>Managers that are left out, since their state depends on what is on the screen.</summary>
     static readonly string[] views =
     [
         "EventCenter", "FlyWord", "Head", "PopWindow", "Sound", "BuildingCity", "CommandBufferShadow", "Model", "Camera", "Scene", "UI", "Effect", "NetWork", "AnimationInstancing", "MapLine",
@@ -19,7 +19,7 @@ static class Memory
         "AutoSet", "SmallTips", "Tips", "BroadCast", "Chat", "HomeNews", "DropMenu", "ServerDataTime",
     ];
 
-    /// <summary>Who listens to a record, and clocks, which each client counts from its own start.</summary>
+    /// <summary>Fields that are left out: listeners, and times that each client counts from its own start.</summary>
     static readonly string[] apart =
     [
         "m_listenerDict", "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "m_leftTime", "p_leftsec",
@@ -62,7 +62,7 @@ static class Memory
 
     static bool IsPlain(object value) => value is string or decimal || value.GetType() is { IsPrimitive: true } or { IsEnum: true };
 
-    /// <summary>What is shown, what waits to be called, and rows of tables.</summary>
+    /// <summary>Whether a value is left out: visible objects, callbacks and table rows.</summary>
     static bool IsApart(object value) =>
         value is Node or Component or Delegate or IBaseManager or Iproto || IsRow(value.GetType().Name) || value is not IEnumerable && foreign.Any($"{value.GetType().Namespace}".StartsWith);
 

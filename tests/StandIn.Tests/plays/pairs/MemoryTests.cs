@@ -3,20 +3,22 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client that was there while something happened knows what one knows that has only just come. Run with "--long".</summary>
+/// <summary>
+/// Compares a client that was running during an event with one that logs in afterwards. Both must know the same. Run with "--long".
+/// </summary>
 public sealed class MemoryTests
 {
-    /// <summary>What nobody looks at any more, and what is of the moment.</summary>
+    /// <summary>Values that may differ, since they are temporary or not used any more.</summary>
     static readonly string[] passing =
     [
-        // Of heroes who have gone, and of what has been chosen.
+        // Data of heroes who have left, and the last selection.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // Of a hunt and a group that are over, a way that begins anew and a boss that is gone.
+        // A finished hunt, a finished group, the current site of an expedition, and a boss that is gone.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
-        // A name that is there twice, and one that letters had when they came.
+        // A second copy of a name, and the recipient's name at the time when a mail arrived.
         "m_dataDict[5002]", "p_toname",
-        // Whoever has opened a page of guests to all, as the client was first told.
+        // The player who has opened the guild's page of guests to all. A running client keeps this data as first received.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
@@ -31,7 +33,7 @@ public sealed class MemoryTests
         }
     }
 
-    sealed class Visit(Household home) : ServedBattleFixture(home.Servers, () =>
+    sealed class Visit(TestWorld home) : ServedBattleFixture(home.Servers, () =>
         SampleLogin.Enter(home.Captain.Uid, home.Captain.RoleId, home.Servers.Host.Ports.Web, home.Servers.Host.Server.Secrets.LoginPassword))
     {
         public void Ask(base_message? request)
@@ -59,8 +61,8 @@ public sealed class MemoryTests
     public async Task Whoever_was_there_knows_what_a_newcomer_knows(string what, bool ends)
     {
         Global.isSessionOpen = false;
-        await using var home = await Household.Found();
-        // After a week of farewell there is nobody left.
+        await using var home = await TestWorld.Found();
+        // A deleted role is gone after a week.
         var ventures = Venture.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
         foreach (var venture in ventures) await venture.Begin(home);
         HashSet<string> there, newcomer, other;
@@ -75,10 +77,10 @@ public sealed class MemoryTests
         }
         home.Hand = null;
         using (var visit = new Visit(home)) newcomer = visit.Remember();
-        // What a client counts from its own start is another second now.
+        // Values that a client counts from its own start have changed after a second. They are left out.
         Thread.Sleep(1000);
         using (var visit = new Visit(home)) other = visit.Remember();
-        // Whoever has left his guild does not ask what it was.
+        // A new client does not ask for the guild that the player has left.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
             foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
         HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];

@@ -2,10 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>What a captain owns after some things have been under way. Each play takes a while, so most are compared with the same ones.</summary>
+/// <summary>
+/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so those that are needed often are cached.
+/// </summary>
 public abstract class PairsFixture
 {
-    /// <summary>What is over by then, or ends with it.</summary>
+    /// <summary>Combinations in which a loss is correct, since the activity is over by then or ends with the event.</summary>
     private protected static readonly Dictionary<string, string[]> rightly = new()
     {
         ["a new building"] = ["the town pulled down"],
@@ -13,7 +15,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // The second time he roots out what he has just sown, and pays for other skills once more.
+        // The player digs up what was just sown, or pays for new skills a second time.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
@@ -23,15 +25,15 @@ public abstract class PairsFixture
 
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
-    /// <summary>Servers fight without a client's session.</summary>
+    /// <summary>Battles on the server run without a client session.</summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
     public static TheoryData<string> Ventures => [.. Venture.All.Keys];
 
-    /// <param name="IsRefused">The second thing could not begin.</param>
+    /// <param name="IsRefused">Whether the second activity could not begin.</param>
     private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
 
-    /// <param name="isLucky">Chance finds other things at another time, but not nothing.</param>
+    /// <param name="isLucky">Whether the results are random. Any gain is enough then.</param>
     private protected static void Compare(List<string> faults, string what, SortedDictionary<string, long> gained, SortedDictionary<string, long> due, bool isLucky, params string[] apart)
     {
         if (isLucky && gained.Values.Any(static more => more > 0)) return;
@@ -54,7 +56,7 @@ public abstract class PairsFixture
     private protected static async Task<Outcome> Play(Venture venture, Accident? accident, Venture? second = null)
     {
         const double moment = 0.01;
-        await using var home = await Household.Found();
+        await using var home = await TestWorld.Found();
         await venture.Begin(home);
         if (accident is not null) await accident.Happen(home);
         var refused = home.Refused.Count;
@@ -62,8 +64,8 @@ public abstract class PairsFixture
         var isRefused = home.Refused.Count > refused;
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
-        Luck.Repeat(1);
-        // A fight has to be over before he can look after anything else.
+        GameRandom.Repeat(1);
+        // The player must finish a fight before doing anything else.
         Venture[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)
@@ -76,8 +78,8 @@ public abstract class PairsFixture
         return new(home.Worth(), [.. home.Refused, .. home.Servers.Lines.Where(static line => line.Contains("FAILED", StringComparison.Ordinal))], isRefused);
     }
 
-    /// <summary>Some have to be prepared on the servers, which refuse it like a request when the first thing is in the way.</summary>
-    static async Task Try(Venture second, Household home)
+    /// <summary>Some activities are prepared directly on the server, which throws a Refusal if the first activity is in the way.</summary>
+    static async Task Try(Venture second, TestWorld home)
     {
         try
         {

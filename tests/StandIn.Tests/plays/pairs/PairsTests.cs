@@ -1,8 +1,9 @@
 namespace StandIn.Tests;
 
 /// <summary>
-/// Whatever a captain has under way, and whatever happens to him meanwhile: he has no less than from the one and the other alone, and the servers refuse
-/// nothing that a window offers. Run with "--long". A new feature adds a line to <see cref="Venture"/>, a new event one to <see cref="Accident"/>.
+/// Combines each activity with each event that can interrupt it. The player must not get less than from both separately, and the server must accept
+/// every request that a window offers. Run with "--long". For a new feature, add a line to <see cref="Venture"/>; for a new event, add one to
+/// <see cref="Accident"/>.
 /// </summary>
 public sealed class PairsTests : PairsFixture
 {
@@ -15,7 +16,7 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // A guild that chooses its members finds fewer of them meanwhile, and grows more slowly.
+        // Fewer players join a guild that selects its members, so it grows more slowly.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Accident.All)
         {

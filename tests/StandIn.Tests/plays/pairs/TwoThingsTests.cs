@@ -1,9 +1,11 @@
 namespace StandIn.Tests;
 
-/// <summary>Two things that a captain has under way at once bring what each of them brings. Run with "--long".</summary>
+/// <summary>Combines any two activities. The player must get what each of them brings alone. Run with "--long".</summary>
 public sealed class TwoThingsTests : PairsFixture
 {
-    /// <summary>Also the same once more, from another window. What is refused because of the first has cost nothing.</summary>
+    /// <summary>
+    /// Also starts the same activity twice, as from another window. If the first activity prevents the second, the second must not cost anything.
+    /// </summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]
     public async Task Two_things_at_once_bring_what_each_brings(string name)
@@ -12,7 +14,7 @@ public sealed class TwoThingsTests : PairsFixture
         List<string> faults = [];
         foreach (var (what, second) in Venture.All.SkipWhile(other => other.Key != name))
         {
-            // A new fight takes the place of one that is still open.
+            // A new fight replaces one that is still open.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
             var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);

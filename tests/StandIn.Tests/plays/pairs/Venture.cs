@@ -2,21 +2,21 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Something that a captain has under way.</summary>
-/// <param name="Begin">Brings it about, as he would.</param>
-/// <param name="End">Ends it, takes what came of it or gives it up: whatever a window offers by then.</param>
-/// <param name="Hours">How long it takes.</param>
-sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, double Hours = 0)
+/// <summary>An activity that takes some time, such as an errand or a fight.</summary>
+/// <param name="Begin">Starts the activity as a player would.</param>
+/// <param name="End">Claims the result or gives up, whichever a window offers by then.</param>
+/// <param name="Hours">How long the activity takes.</param>
+sealed record Venture(Func<TestWorld, Task> Begin, Func<TestWorld, Task> End, double Hours = 0)
 {
     const int Middle = 10010, FirstFloor = 101, LastFloor = 103, FirstChest = 11;
 
-    /// <summary>What it brings is another thing each time.</summary>
+    /// <summary>Whether the rewards are random.</summary>
     public bool IsLucky { get; private init; }
 
-    /// <summary>The captain is in a fight or on the road, not in his town.</summary>
+    /// <summary>Whether the player is in a fight or on the road, and not in town.</summary>
     public bool LeavesTown { get; private init; }
 
-    /// <summary>He has no guild meanwhile.</summary>
+    /// <summary>Whether the player has no guild during the activity.</summary>
     public bool LeavesGuild { get; private init; }
 
     public static readonly Dictionary<string, Venture> All = new()
@@ -31,7 +31,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             },
             static async home =>
             {
-                if (home.Own(static role => role.State<Ward>().Beds[0].Hero) == 0) return;
+                if (home.Own(static role => role.State<InfirmaryState>().Beds[0].Hero) == 0) return;
                 await home.Ask(new cure_speedup_c2s(home.Own(static role => role.Working(BuildingDefine.BuildingType.TREATMENT)?.Id ?? 0), 1));
             }),
         ["a building that grows"] = new(
@@ -44,8 +44,8 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
         ["a new building"] = new(
             static async home =>
             {
-                home.Own(static role => Provide(role, Household.Tower, 1));
-                await home.Ask(new building_construct_c2s(home.Own(static role => TownLand.FreePlace(role, role.Town, role.TypeRow(Household.Tower))), Household.Tower, 1, 0));
+                home.Own(static role => Provide(role, TestWorld.Tower, 1));
+                await home.Ask(new building_construct_c2s(home.Own(static role => TownLand.FreePlace(role, role.Town, role.TypeRow(TestWorld.Tower))), TestWorld.Tower, 1, 0));
             },
             Accept, 30),
         ["what is to be cleared"] = new(
@@ -65,7 +65,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             {
                 var field = home.Own(static role => role.State<Farm>().Fields.Keys.First());
                 await home.Ask(new farmland_root_out_c2s(field, 1));
-                await home.Ask(new farmland_plant_c2s(field, home.Slot(Household.Seeds)));
+                await home.Ask(new farmland_plant_c2s(field, home.Slot(TestWorld.Seeds)));
             },
             static async home =>
             {
@@ -77,7 +77,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home =>
             {
                 var rower = home.Own(static role => role.Company.Heroes[0].Id);
-                // Nobody lets him go.
+                // A locked hero cannot be dismissed.
                 await home.Ask(new hero_lock_c2s(rower));
                 await home.Ask(new auto_benefit_change_members_c2s([new battle_location(1, rower)]));
             },
@@ -96,7 +96,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home =>
             {
                 await home.Ask(new guild_territory_guard_c2s(Middle));
-                await home.Ask(new guild_territory_update_heros_c2s(Middle, [home.HeroOf(Household.Sigrun)]));
+                await home.Ask(new guild_territory_update_heros_c2s(Middle, [home.HeroOf(TestWorld.Sigrun)]));
             },
             static async home =>
             {
@@ -108,11 +108,11 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home => await home.Ask(new guild_donate_publish_c2s(1)),
             static _ => Task.CompletedTask),
         ["new skills of an amulet"] = new(
-            static async home => await home.Ask(new amulet_reform_c2s(home.Slot(Household.Amulet))),
+            static async home => await home.Ask(new amulet_reform_c2s(home.Slot(TestWorld.Amulet))),
             static async home =>
             {
-                if (home.Own(static role => role.Bag.Items.Find(static item => item.Proto == Household.Amulet)?.NewSkills.Length) > 0)
-                    await home.Ask(new amulet_save_reform_c2s(home.Slot(Household.Amulet)));
+                if (home.Own(static role => role.Bag.Items.Find(static item => item.Proto == TestWorld.Amulet)?.NewSkills.Length) > 0)
+                    await home.Ask(new amulet_save_reform_c2s(home.Slot(TestWorld.Amulet)));
             }),
         ["the road"] = new(
             static async home => await home.Ask(new explore_enter_section_c2s(Road.Level(1, 1, 1), [home.HeroOf(50101), home.HeroOf(30401)])),
@@ -126,7 +126,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home => await home.Ask(new expedition_apply_c2s(1, home.Own(Travellers))),
             static async home =>
             {
-                if (home.Own(static role => role.Today<Trek>().Site) is not (not 0 and var site)) return;
+                if (home.Own(static role => role.Today<ExpeditionRun>().Site) is not (not 0 and var site)) return;
                 await home.Ask(new expedition_prepare_battle_c2s(site));
             }),
         ["a fight in a tower"] = Fight(static _ => new adventure_fight_c2s(FirstFloor)),
@@ -140,7 +140,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
         ["a fight on the Long Way Round"] = Fight(static home => new expedition_prepare_battle_c2s(home.Own(static role =>
         {
             role.Game.Get<Expeditions>().SetOut(role, new expedition_apply_c2s(1, Travellers(role)));
-            return role.Today<Trek>().Site;
+            return role.Today<ExpeditionRun>().Site;
         }))),
         ["a fight before the wall"] = Fight(static home =>
         {
@@ -188,9 +188,9 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
         ["wishes of heroes"] = new(
             static home => Do(home, static role =>
             {
-                var hero = role.Company.Heroes.Find(static hero => hero.Proto == Household.Sigrun)!.Id;
+                var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!.Id;
                 var now = role.Game.Now;
-                role.State<Wishes>().Open = [new Wish { Hero = hero, Task = (int)TASK_TYPE.HEROTASK * 100_000 + Household.Sigrun, IsAccepted = true, Value = 1, Start = now - 10, Finish = now }];
+                role.State<Wishes>().Open = [new Wish { Hero = hero, Task = (int)TASK_TYPE.HEROTASK * 100_000 + TestWorld.Sigrun, IsAccepted = true, Value = 1, Start = now - 10, Finish = now }];
             }),
             static async home =>
             {
@@ -223,9 +223,9 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
         ["a speciality to choose"] = new(
             static home => Do(home, static role =>
             {
-                var hero = role.Company.Heroes.Find(static hero => hero.Proto == Household.Sigrun)!;
+                var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!;
                 (hero.Choices, hero.Offer) = (1, [.. role.HeroRow(hero.Proto).specialids.Take(3)]);
-                role.TellOffer();
+                role.SendOffer();
             }),
             static async home =>
             {
@@ -233,10 +233,10 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
                     await home.Ask(new hero_enhance_skill_levelup_c2s(hero, skill));
             }),
         ["coins of guests"] = new(
-            static home => Do(home, static role => role.State<Fame>().Coins = 40),
+            static home => Do(home, static role => role.State<TownProfile>().Coins = 40),
             static async home =>
             {
-                if (home.Own(static role => role.State<Fame>().Coins) > 0) await home.Ask(new building_collect_coin_c2s());
+                if (home.Own(static role => role.State<TownProfile>().Coins) > 0) await home.Ask(new building_collect_coin_c2s());
             }),
         ["a group for the Undertown"] = new(
             static async home => await home.Ask(new group_challenge_create_c2s(1, 0)),
@@ -245,7 +245,7 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home =>
             {
                 await home.Ask(new group_challenge_create_c2s(1, 0));
-                foreach (var hero in Household.Team.Take(3)) await home.Ask(new group_challenge_devote_hero_c2s(home.HeroOf(hero)));
+                foreach (var hero in TestWorld.Team.Take(3)) await home.Ask(new group_challenge_devote_hero_c2s(home.HeroOf(hero)));
             },
             LeaveGroup),
         ["an application"] = new(
@@ -265,20 +265,20 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
             static async home => await home.Ask(new role_undo_delete_c2s(home.Captain.RoleId))),
     };
 
-    static Task Do(Household home, Action<Role> act)
+    static Task Do(TestWorld home, Action<Role> act)
     {
         home.Own(act);
         return Task.CompletedTask;
     }
 
-    static async Task LeaveGroup(Household home)
+    static async Task LeaveGroup(TestWorld home)
     {
         if (home.Own(static role => role.Game.Store.Get<GroupBook>("undertown").MemberOf.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
     }
 
-    static async Task SendOut(Household home) => await home.Ask(new sally_go_c2s(home.Own(static role => role.State<ErrandBoard>().Places.Keys.First()), [home.HeroOf(Household.Sigrun)]));
+    static async Task SendOut(TestWorld home) => await home.Ask(new sally_go_c2s(home.Own(static role => role.State<ErrandBoard>().Places.Keys.First()), [home.HeroOf(TestWorld.Sigrun)]));
 
-    static async Task Return(Household home)
+    static async Task Return(TestWorld home)
     {
         foreach (var (place, isGoing) in home.Own(static role =>
             role.State<ErrandBoard>().Places.Where(static each => !each.Value.IsOffered).Select(static each => (each.Key, each.Value.IsGoing)).ToArray()))
@@ -287,35 +287,35 @@ sealed record Venture(Func<Household, Task> Begin, Func<Household, Task> End, do
 
     static long[] Travellers(Role role) => [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
 
-    /// <summary>What a building costs.</summary>
+    /// <summary>Gives the player what a building costs.</summary>
     static void Provide(Role role, int type, int level)
     {
         foreach (var price in role.LevelRow(type, level)!.cost_res) role.Give(price.list[0], price.list[1]);
     }
 
-    static async Task Accept(Household home)
+    static async Task Accept(TestWorld home)
     {
         foreach (var building in home.Own(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingDefine.BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
             .Select(static building => building.Id).ToArray()))
             await home.Ask(new building_acceptance_c2s(building));
     }
 
-    /// <summary>The first blow has been struck; the last comes later.</summary>
-    static Venture Fight(Func<Household, base_message> ask, base_message? before = null)
+    /// <summary>Creates a fight that starts at once, and whose result is reported at the end.</summary>
+    static Venture Fight(Func<TestWorld, base_message> ask, base_message? before = null)
     {
         return new(Begin, static async home =>
         {
             if (home.Battle is { } battle && home.Own(static role => role.State<Battles.Standing>().Open is not null)) await home.Ask(Fighter.Report(battle));
         }) { LeavesTown = true, IsLucky = true };
 
-        async Task Begin(Household home)
+        async Task Begin(TestWorld home)
         {
             if (before is not null) await home.Ask(before);
             if ((await home.Ask(ask(home))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return;
             var range = offer.heros_range.Select(static hero => hero.heroid);
-            // Whoever is on loan comes along.
-            long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. Household.Team.Select(home.HeroOf)];
-            var places = team.Take(Household.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
+            // The hero on loan has to come along.
+            long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
+            var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
             home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();
             if (home.Battle is null) home.Refused.Add("no fight begins");
         }

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Who plays, and where the servers are. It travels to another process as one line.</summary>
+/// <summary>A player's login and the server's port, passed to another process as one line.</summary>
 public sealed record Seat(string Uid, long Role, long Other, int Port, string Password)
 {
     public override string ToString() => $"{Uid} {Role} {Other} {Port} {Password}";
@@ -13,10 +13,10 @@ public sealed record Seat(string Uid, long Role, long Other, int Port, string Pa
         ? new(uid, long.Parse(role), long.Parse(other), int.Parse(port), password) : throw new FormatException("this is no seat");
 }
 
-/// <summary>A whole client in the hands of one of two who play together, as both processes have it.</summary>
+/// <summary>A complete client for one of two players who play together. Each runs in its own process.</summary>
 public class Captain : ServedBattleFixture
 {
-    /// <summary>News of the other one take their time on a busy machine.</summary>
+    /// <summary>Updates from the other player can take a while on a busy machine.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
 
     const float LongestDrag = 150;
@@ -25,15 +25,15 @@ public class Captain : ServedBattleFixture
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    /// <summary>The role of the other one.</summary>
+    /// <summary>The other player's role ID.</summary>
     public long Other { get; }
 
-    /// <summary>What came along with the present order.</summary>
+    /// <summary>The argument of the current command.</summary>
     public string Word { get; set; } = "";
 
     public bool IsHome => IsInCity && !Windows.isHaveOpenWnd();
 
-    /// <summary>Plays on until something is so. Both clients live meanwhile.</summary>
+    /// <summary>Runs the game until a condition is true.</summary>
     public void Await(Func<bool> isSo, string otherwise)
     {
         for (var waited = Stopwatch.StartNew(); !isSo();)
@@ -43,8 +43,8 @@ public class Captain : ServedBattleFixture
         }
     }
 
-    /// <summary>Where the player is, for whoever wonders why he does not get on.</summary>
-    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.Jobs)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
+    /// <summary>Describes where the player is, for error messages.</summary>
+    static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
 
     public void Live()
     {
@@ -60,12 +60,12 @@ public class Captain : ServedBattleFixture
 
     public Node Standing(string window)
     {
-        Await(() => Windows.IsStanding(window) && !LoadingManager.Instance.Jobs.Any(), $"{window} does not open");
+        Await(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
         return Windows.getWndByname(window)!.Node;
     }
 
-    public void Tap(string window, string path) => Tap(() => Windows.IsStanding(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
+    public void Tap(string window, string path) => Tap(() => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
 
     public void Tap(Func<Node?> find, string what)
     {
@@ -75,10 +75,10 @@ public class Captain : ServedBattleFixture
         BringIntoSight(find);
         hand.Click(find()!);
 
-        bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.Jobs.Any();
+        bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any();
     }
 
-    /// <summary>Drags the list in which it lies, as a finger would.</summary>
+    /// <summary>Drags the list that contains a node until the node is visible.</summary>
     void BringIntoSight(Func<Node?> find)
     {
         for (var drags = 0; drags < 10; drags++)
@@ -99,23 +99,23 @@ public class Captain : ServedBattleFixture
         return null;
     }
 
-    /// <summary>A row or card of a window that is about something.</summary>
+    /// <summary>The first visible row or card in a window that matches a condition.</summary>
     public Node? Cell<T>(string window, Func<T, bool> isIt) where T : Component =>
         Windows.getWndByname(window)?.Node.GetAll<T>().Find(cell => cell.Node.ActiveInHierarchy && isIt(cell))?.Node;
 
-    /// <summary>The player can read it in a window.</summary>
+    /// <summary>Waits until a window shows a text.</summary>
     public void Read(string window, string text) => Await(() => Reads(window, text), $"{window} does not say \"{text}\"");
 
     public static bool Reads(string window, string text) =>
         Windows.getWndByname(window)?.Node.GetAll<UILabel>().Exists(label => label.Node.ActiveInHierarchy && label.Text.Contains(text)) == true;
 
-    /// <summary>Closes whatever stands there, also what comes by itself meanwhile.</summary>
+    /// <summary>Closes all windows until the player is back in town, even if new ones open in the meantime.</summary>
     public void GoHome()
     {
         var frame = 0;
         Await(() =>
         {
-            // Windows take their time to leave.
+            // Not in each frame, since windows take a while to close.
             if (SceneManager.Instance.P_IsInMainCity && frame++ % 60 == 0) Windows.hideAll();
             return IsHome;
         }, "there is no way home");
@@ -124,7 +124,7 @@ public class Captain : ServedBattleFixture
     static IEnumerable<long> Strongest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE))
         .DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(4).Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID));
 
-    /// <summary>Begins a battle, with the strongest if nobody else is named, and fights it to its result.</summary>
+    /// <summary>Starts a battle, by default with the strongest heroes, and plays it to its result.</summary>
     public void Fight(IEnumerable<long>? team = null)
     {
         Session.send_battle_start_c2s([.. (team ?? Strongest).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
@@ -140,7 +140,7 @@ public class Captain : ServedBattleFixture
         hand.Click(beside);
     }
 
-    /// <summary>Writes a letter to whoever its window names.</summary>
+    /// <summary>Writes a mail to the recipient shown in the window.</summary>
     public void Send(string title, string text)
     {
         var window = Standing(WndNameDefine.SENDMALL_WND);
@@ -150,39 +150,39 @@ public class Captain : ServedBattleFixture
         Await(static () => !Windows.isOpen(WndNameDefine.SENDMALL_WND), "the letter is not sent");
     }
 
-    /// <summary>Fights once in the Storm Hunt, and comes back to it.</summary>
+    /// <summary>Fights once in the Storm Hunt, and returns to its window.</summary>
     public void Hunt(string button)
     {
         Tap(WndNameDefine.GUILDMYSTER_WND, $"rightbottom/{button}");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
         Standing(WndNameDefine.GUILDMYSTER_WND);
     }
 
-    /// <summary>Raids the other guild's land once.</summary>
     public void Raid()
     {
         if (!Windows.isOpen(WndNameDefine.GUILDTERRITORY_ROBGOING_WND)) GuildTerritoryManager.Instance.GoToRobTerritory();
         Tap(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
         GoHome();
     }
 
-    /// <summary>Takes on somebody before the mirrors, or whoever stands first.</summary>
+    /// <summary>Fights a rival in the arena, by default the first one.</summary>
     public void Duel(long rival = 0)
     {
         Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
         Tap(WndNameDefine.MIRROR_FIGHT_WND, "node/defendnode/fightBtn");
-        Await(static () => Windows.IsStanding(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
-        Await(() => IsInCity || Windows.IsStanding(WndNameDefine.MIRROR_WND), "the duel does not end");
+        Await(() => IsInCity || Windows.IsFullyOpen(WndNameDefine.MIRROR_WND), "the duel does not end");
         World.Run(60);
         Windows.getWndByname(WndNameDefine.MIRROR_WND)?.CloseWnd(true);
         GoHome();
     }
 
-    /// <summary>Brings three heroes that nobody else has brought, and is ready.</summary>
+    /// <summary>Adds three heroes to the group, and gets ready.</summary>
+    /// <param name="first">The index of the first hero. The players must not bring the same ones.</param>
     public void GetReady(int first)
     {
         var groups = GroupChallengeManager.Instance;
@@ -193,18 +193,18 @@ public class Captain : ServedBattleFixture
         Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
     }
 
-    /// <summary>Fights for an outpost, beside heroes of the other one.</summary>
+    /// <summary>Fights for an outpost together with the other player's heroes.</summary>
     public void TakeOutpost(int number)
     {
         Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
-        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid))
             .SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
-        Await(static () => Windows.IsStanding(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
     }
 
-    /// <summary>On the guild's land: opens the chests of watches that are over, and begins the next one wherever there is room.</summary>
+    /// <summary>Opens the chests of finished watches on the guild's land, and starts the next watch on a free plot.</summary>
     public void KeepWatch()
     {
         var land = GuildTerritoryCityManager.Instance;
@@ -218,7 +218,7 @@ public class Captain : ServedBattleFixture
         var frame = 0;
         Await(() =>
         {
-            // The other one may have been quicker.
+            // The other player may have taken the plot first.
             if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free)
                 GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
             return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
@@ -227,6 +227,5 @@ public class Captain : ServedBattleFixture
         List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) => land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
     }
 
-    /// <summary>What the client has complained of so far.</summary>
     public string Complaints => string.Join("; ", Errors);
 }

@@ -7,8 +7,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The second of two clients. A client fills its process, so this one has a process of its own: these tests once more, of
-/// which only <see cref="OtherCaptainTests"/> runs. It does what it is told by static lambdas, which both processes know.
+/// Controls the second of two clients. A process can only run one client, so this one gets its own: the same test program, which only runs
+/// <see cref="OtherCaptainTests"/>. Commands are static lambdas, which exist in both processes.
 /// </summary>
 public sealed class OtherCaptain : IDisposable
 {
@@ -31,7 +31,7 @@ public sealed class OtherCaptain : IDisposable
         output = process.StandardOutput.ReadToEndAsync();
     }
 
-    /// <summary>Waits until the other one is in town.</summary>
+    /// <summary>Waits until the other client is in the game.</summary>
     public void Arrive(Action live)
     {
         var call = listener.AcceptTcpClientAsync();
@@ -44,8 +44,8 @@ public sealed class OtherCaptain : IDisposable
         (reader, writer) = (new StreamReader(line.GetStream()), new StreamWriter(line.GetStream()) { AutoFlush = true });
     }
 
-    /// <summary>Has the other one do something, and lives on meanwhile.</summary>
-    /// <param name="deed">A static lambda: nothing of this process can come along, but for a word.</param>
+    /// <summary>Runs a command in the other client, and keeps this one running in the meantime.</summary>
+    /// <param name="deed">A static lambda. It cannot use any data of this process except <paramref name="word"/>.</param>
     public string Do(Func<Captain, string> deed, string word, Action live)
     {
         writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {word}");
@@ -56,7 +56,7 @@ public sealed class OtherCaptain : IDisposable
         return Uri.UnescapeDataString(answer.Result[Done.Length..]);
     }
 
-    /// <summary>The other side of the line.</summary>
+    /// <summary>Runs the commands from the first process until the connection is closed.</summary>
     internal static void Obey(Captain captain, int port)
     {
         using var line = new TcpClient("127.0.0.1", port);
@@ -86,7 +86,7 @@ public sealed class OtherCaptain : IDisposable
         }
     }
 
-    /// <summary>The process ends with the line.</summary>
+    /// <summary>The other process ends when the connection is closed.</summary>
     public void Leave()
     {
         line?.Dispose();
@@ -101,7 +101,7 @@ public sealed class OtherCaptain : IDisposable
     }
 }
 
-/// <summary>Runs in the second process alone.</summary>
+/// <summary>Only runs in the second process.</summary>
 public sealed class OtherCaptainTests
 {
     public static bool IsAsked => Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable) is not null;

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Two whole clients, each in a process of its own, with the same servers.</summary>
+/// <summary>Runs two complete clients in two processes with the same server.</summary>
 public sealed class TwoCaptainsTests : IDisposable
 {
     const string Ida = "Ida", Ottokar = "Ottokar", Xenia = "Xenia", SoupSociety = "Soup Society";
@@ -26,7 +26,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ottokar.Arrive(ida.Live);
     }
 
-    /// <summary>So that each can bring others into a team.</summary>
+    /// <summary>Adds heroes, so that the two players can bring different ones into a team.</summary>
     static void MeetMoreHeroes(Role role)
     {
         const int enough = 6;
@@ -42,7 +42,7 @@ public sealed class TwoCaptainsTests : IDisposable
     [Fact(Explicit = true)]
     public void Two_captains_befriend_write_and_give()
     {
-        // He reads who has asked him while she asks.
+        // Ottokar has the list of requests open while Ida's request arrives.
         He(static me =>
         {
             me.Open(FRIEND_WND, 1);
@@ -87,7 +87,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.GoHome();
-        // She reads who has liked her town while he does.
+        // Ida has the list of visitors open while Ottokar likes her town.
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
         ida.Standing(BUILDING_VISITRECORD_NAME);
         He(static me =>
@@ -101,7 +101,7 @@ public sealed class TwoCaptainsTests : IDisposable
         NobodyComplains();
     }
 
-    /// <summary>From a friend's card to the post, and back by an answer.</summary>
+    /// <summary>Writes a mail from the friend's card, and gets a reply.</summary>
     void WriteToEachOther()
     {
         RoleManager.Instance.send_inspect_role_base_generic_c2s(ottokarsRole);
@@ -113,7 +113,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Open(MAIL_WND_NAME, MailType.PROPLE);
             me.Tap(() => me.Cell<MailCell>(MAIL_WND_NAME, static cell => cell.getTitleStr() == "A spoon"), "letter");
             me.Tap(MAILINFO_WND_NAME, "replyBtn");
-            // What it answers stands there already.
+            // The reply's title is already filled in.
             me.Send("", "Keep it warm.");
             me.GoHome();
             return "";
@@ -155,7 +155,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     static void WeakenRivals(Role role)
     {
-        foreach (var hero in role.State<Duels>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team)) (hero.Numbers[AttrKeyDefine.ATTR_HPMAX], hero.Numbers[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
     [Fact(Explicit = true)]
@@ -175,7 +175,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Standing(ZOMBIE_BOSS_WND);
             me.Read(ZOMBIE_BOSS_WND, Ida);
             me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
-            me.Await(static () => PopWindowManager.Instance.IsStanding(BATTLE_PREPARE_WND), "nobody asks who goes");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
             me.Fight();
             me.Standing(ZOMBIE_BOSS_WND);
             me.GoHome();
@@ -227,7 +227,7 @@ public sealed class TwoCaptainsTests : IDisposable
         NobodyComplains();
     }
 
-    /// <summary>She asks him and a neighbour along, and all three set out.</summary>
+    /// <summary>Ida invites Ottokar and a simulated player to a group, and all three set out.</summary>
     void GoDown()
     {
         var groups = GroupChallengeManager.Instance;
@@ -236,7 +236,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
         ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
         ida.Standing(GROUP_CHALLENGE_PREPARE_WND);
-        // Whoever looks away keeps his team, and the door leads back to it.
+        // Closing the window does not dissolve the group, and the entrance leads back to it.
         PopWindowManager.Instance.getWndByname(GROUP_CHALLENGE_PREPARE_WND)!.CloseWnd(true);
         ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnCancel");
         ida.Await(static () => !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_PREPARE_WND), "she cannot look away");
@@ -256,7 +256,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Read(GROUP_CHALLENGE_PREPARE_WND, Ottokar);
         ida.GetReady(first: 0);
-        ida.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
         Change(idasRole, static role =>
         {
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
@@ -272,7 +272,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.TakeOutpost(0);
         He(static me =>
         {
-            me.Await(static () => PopWindowManager.Instance.IsStanding(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
             me.TakeOutpost(1);
             me.Tap(GROUP_CHALLENGE_CHOOSE_WND, "infonode/resultBtn");
             me.Read(GROUP_BATTLE_LOG_WND, Ida);
@@ -332,7 +332,7 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             GuildManager.Instance.DoOpenGuild();
             me.Tap(GUILD_NOTICE_WND, "JoinBtn");
-            // The youngest guild stands at the end.
+            // The newest guild is the last in the list.
             var list = me.Standing(GUILD_JOIN_WND).GetAll<QorGridList>().First();
             me.Await(() => list.getIsHaveDatas(), "no guild is there");
             list.DirectToIndex(Array.FindIndex(list.getDatas(), static guild => ((GuildBaseData)guild).p_guildname == SoupSociety));
@@ -344,7 +344,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Read(GUILD_INFO_WND, Ottokar);
         ida.GoHome();
-        // From here on nobody of the town comes in.
+        // Keeps simulated players out of the guild.
         Change(idasRole, static role => role.Guild![GuildDefine.SILL] = GuildJoinRules.Closed);
     }
 
@@ -370,7 +370,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         }, $"{building}");
         ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "she does not hear the guild");
-        ida.Await(static () => PopWindowManager.Instance.IsStanding(BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "help pays nothing");
         ida.GoHome();
     }
 
@@ -395,7 +395,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
     }
 
-    /// <summary>Each day both stand guard, and she puts to use what that has brought.</summary>
+    /// <summary>Both players guard the land each day, and Ida spends the materials on new plots.</summary>
     void LiveAMonth()
     {
         const int days = 30;
@@ -421,7 +421,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
     }
 
-    /// <summary>He stays where he is all day, and she fights once. Nobody stands guard any more.</summary>
+    /// <summary>Loses a war: Ottokar does not fight, Ida only raids once, and nobody guards the land.</summary>
     void LoseSome()
     {
         var before = Look(static guild => guild.Commons.Plots.Keys.ToArray());
@@ -447,7 +447,7 @@ public sealed class TwoCaptainsTests : IDisposable
         }, $"{lost}");
     }
 
-    /// <summary>The next day heroes stand on every plot, both of them go over there, and the guild wins.</summary>
+    /// <summary>Wins the next day's war: heroes guard every plot, and both players raid the other guild.</summary>
     void WinTogether()
     {
         var (plots, raids) = Look(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Raids)));
@@ -458,7 +458,7 @@ public sealed class TwoCaptainsTests : IDisposable
             foreach (var (pos, plot) in guild.Commons.Plots)
             {
                 if (plot.Watch is null) guild.StandGuard(pos, role.Id);
-                // They came just before the war, and stay until it is over.
+                // The watches start just before the war, so that they do not end during it.
                 (plot.Watch!.Start, plot.Watch.Heroes) = (guild.Commons.NextWar - 60, [new display_hero(1, 20101, 1, 0)]);
             }
         });
@@ -469,7 +469,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Raid();
-        // Whoever stands there is a match for whoever comes, so both may lose. A third member does not.
+        // The enemies are as strong as the heroes, so both players may lose. This adds a victory.
         Change(idasRole, static role => role.Guild!.ReturnFromRaid(role.Display(), role.Guild.Commons.NextWar, true));
         var won = Look(static guild => guild.Commons.War.Won);
         servers.Clock.Ahead += TimeSpan.FromHours(1);
@@ -544,7 +544,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
 
-        // He goes. A while later she sees that he is away.
+        // Ottokar leaves the game, and Ida sees a few minutes later that he is offline.
         ida.Open(FRIEND_WND, 0);
         ida.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
         ida.Read(FRIEND_WND, Ottokar);
@@ -609,7 +609,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     public void Dispose()
     {
-        // The servers know best why somebody did not get on.
+        // The server's log usually shows why a player got stuck.
         if (TestContext.Current.TestState?.Result == TestResult.Failed) Console.WriteLine(string.Join("\n", servers.Lines));
         ottokar.Dispose();
         ida.Dispose();

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
-    const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Most = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
+    const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Max = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
     const int Rise = 20;
     public const string ExplainedKey = "gaugeexplained";
 
@@ -47,7 +47,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     {
         Node.Active = m_selfTeamInfo.GetNeedTriggerBreakThrough() && !m_selfTeamInfo.p_core.GetIsHadActionCommandBattle;
         if (!Node.Active) return;
-        (m_minvalueLb.Text, m_maxvalueLb.Text) = ($"{Enough}", $"{Most}");
+        (m_minvalueLb.Text, m_maxvalueLb.Text) = ($"{Enough}", $"{Max}");
         InitProgress();
         UpdateCanCastBreakScheme();
     }
@@ -55,7 +55,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     void InitProgress()
     {
         var points = m_selfTeamInfo.GetBreakSchemePoint();
-        m_progressBarTween!.PlayForwad(points, Most, false, null);
+        m_progressBarTween!.PlayForwad(points, Max, false, null);
         m_effectNode.Active = points >= Enough;
         m_effectNode.LocalScale = new Vector3((float)points / Enough, 1, 1);
     }
@@ -94,7 +94,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     Vector3 FlyTarget(int addpoint)
     {
         var bar = m_progressBarSp.Node;
-        var part = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Most;
+        var part = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Max;
         return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(part * m_progressBarSp.Width, 0, 0));
     }
 }

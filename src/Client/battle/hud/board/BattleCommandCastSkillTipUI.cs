@@ -107,8 +107,8 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     {
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;
         Node.Position = GameUtils.ChangePosFormWorldToUI(head.Position);
-        var (across, most) = (Node.LocalPosition.X, World.Ui.View.Width / 2);
-        var room = most - m_skillnameLb.Width / 2 - Edge;
-        if (MathF.Abs(across) < most) MoveTo(Node, Math.Clamp(across, -room, room));
+        var (across, max) = (Node.LocalPosition.X, World.Ui.View.Width / 2);
+        var room = max - m_skillnameLb.Width / 2 - Edge;
+        if (MathF.Abs(across) < max) MoveTo(Node, Math.Clamp(across, -room, room));
     }
 }

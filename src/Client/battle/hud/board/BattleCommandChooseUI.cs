@@ -10,7 +10,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
 
     readonly List<BattleCommandChooseRow> m_chooseRows = [];
     readonly Queue<BattleCommandChooseRow> m_recyclechooseRows = [];
-    readonly LazyTemplate m_jiantoutemplateGo = new(CHOOSEROW_PATH);
+    readonly AsyncTemplate m_jiantoutemplateGo = new(CHOOSEROW_PATH);
 
     BattleBaseController? m_caster;
     BattleActiveSkillData? m_skilldata;

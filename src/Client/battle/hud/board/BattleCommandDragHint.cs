@@ -9,7 +9,7 @@ namespace Client;
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
 {
-    const int Taps = 3, MostShown = 3;
+    const int Taps = 3, MaxShown = 3;
     public const string ShownKey = "draghintshown", ShownForAllKey = "allhintshown";
     /// <summary>From the tip of the finger to the middle of its picture.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
@@ -29,12 +29,12 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     bool isWantedForAll;
     bool isShownForAll;
 
-    public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MostShown;
+    public void OnTapped() => isWanted |= ++taps == Taps && Preferences.GetInt(ShownKey) < MaxShown;
 
     public void OnDragged(bool isForAll)
     {
         Answer(isForAll);
-        Remember(isForAll, MostShown);
+        Remember(isForAll, MaxShown);
     }
 
     /// <summary>The player goes on. What he has not seen yet still comes.</summary>
@@ -49,7 +49,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     protected override void onCreated()
     {
         base.onCreated();
-        isWantedForAll = Preferences.GetInt(ShownForAllKey) < MostShown;
+        isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
     }
 
     /// <summary>Others act first.</summary>

@@ -49,7 +49,7 @@ public sealed partial class BattleCommandRoleUI : WoxComponent
         }
         FillUp();
         foreach (var (i, cell) in m_commandrolecells.Index())
-            UIUtils.addpositionTween(cell.Node, 0, 0, TweenMethod.Linear, SlideTime, cell.Node.LocalPosition, PlaceOf(i), ignoreTimeScale: false);
+            UIUtils.addpositionTween(cell.Node, 0, 0, TweenMethod.Linear, SlideTime, cell.Node.LocalPosition, PositionOf(i), ignoreTimeScale: false);
         UpdateCurrent();
     }
 
@@ -66,13 +66,13 @@ public sealed partial class BattleCommandRoleUI : WoxComponent
         {
             var cell = pool.Take();
             cell.Node.Get<UITweenPosition>()?.Stop();
-            cell.Node.LocalPosition = PlaceOf(i);
+            cell.Node.LocalPosition = PositionOf(i);
             cell.SetData(m_commands[i]);
             m_commandrolecells.Add(cell);
         }
     }
 
-    static Vector3 PlaceOf(int index) => new(0, MAX_SHOW_COMMAND_HEIGHT * index, 0);
+    static Vector3 PositionOf(int index) => new(0, MAX_SHOW_COMMAND_HEIGHT * index, 0);
 
     void UpdateCurrent()
     {

@@ -201,8 +201,8 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 
     public void SetState(int energy)
     {
-        var most = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo().p_summoner.GetMaxEnergyValue();
-        m_cannotform.Active = energy >= Layer && most < m_index + Layer;
+        var max = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo().p_summoner.GetMaxEnergyValue();
+        m_cannotform.Active = energy >= Layer && max < m_index + Layer;
         m_barSp.Node.Active = !m_cannotform.Active && (energy < Layer ? energy : energy % Layer) >= m_index;
     }
 

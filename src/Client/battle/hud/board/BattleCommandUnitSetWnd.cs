@@ -89,7 +89,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         pool = new(m_unitCellGo, m_unitpos, Bind);
         m_chooseskillGo.Active = false;
         initFixLb();
-        Listen(Event.ON_BATTLE_STUFF_CHANGE, OnStuffPointChange);
+        Subscribe(Event.ON_BATTLE_STUFF_CHANGE, OnStuffPointChange);
         m_resetBtn.OnClick(onClickReset);
     }
 

@@ -14,7 +14,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
     /// <summary>A show and its template. A request that comes while it loads has its turn after that.</summary>
     sealed class Stage<T>(string name) where T : Component, new()
     {
-        public readonly LazyTemplate Template = new($"{Folder}{name}.prefab");
+        public readonly AsyncTemplate Template = new($"{Folder}{name}.prefab");
         public T? Show;
 
         public void Use(Node anchor, Action<T> play, Action? fincall) => Template.Use(template =>

@@ -6,7 +6,7 @@ namespace Client;
 [Template("BattleShow/BattleJointSkillShowInAction")]
 public sealed partial class BattleJointSkillShowInAction : WoxComponent
 {
-    const int Width = 290, Most = 4;
+    const int Width = 290, Max = 4;
 
     /// <summary>From left to right, by how many there are.</summary>
     static readonly int[][] order = [[], [0], [0, 1], [2, 0, 1], [2, 0, 3, 1]];
@@ -32,7 +32,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         }
         wordLb.Text = Text("JOINT_SKILL_STR");
         Node.Active = true;
-        var places = order[Math.Min(team.Count, Most)];
+        var places = order[Math.Min(team.Count, Max)];
         foreach (var (i, member) in places.Index()) Add(team[member].p_data, i, places.Length);
         SoundManager.Instance.playUIEffectSound("hetijilihui.mp3");
         PlayAll(static (cell, slot, end) => cell.PlayInAction(slot, end), () =>

@@ -6,7 +6,7 @@ namespace Client;
 [Template("BattleShow/BattleJointSkillShowPreAction")]
 public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 {
-    const int Most = 4;
+    const int Max = 4;
     const float Stagger = 0.2f;
     const string Blow = "skill_ex";
 
@@ -30,7 +30,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
             return;
         }
         Node.Active = true;
-        var shown = Math.Min(attackers.Count, Most);
+        var shown = Math.Min(attackers.Count, Max);
         var layout = ShowLayout(shown);
         foreach (var (i, attacker) in attackers.Index()) GameStart.Instance.DelayCall(i * Stagger, () => Attack(attacker, attackers.Count, layout));
         for (var i = 0; i < shown; i++) ShowFromClose(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!);
@@ -38,7 +38,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 
     Node ShowLayout(int count)
     {
-        for (var n = 1; n <= Most; n++) Node.Child($"action{n}").Active = n == count;
+        for (var n = 1; n <= Max; n++) Node.Child($"action{n}").Active = n == count;
         var layout = Node.Child($"action{count}");
         layout.GetOrAdd<QorPlayAnimtion>().PlayAndReset(layout.Name);
         return layout;

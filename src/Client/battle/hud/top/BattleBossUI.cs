@@ -8,7 +8,7 @@ namespace Client;
 [Template("Battle/BattleBossHead")]
 public sealed partial class BattleBossUI : WoxComponent
 {
-    const int MostBuffs = 4, BuffWidth = 35, TraitWidth = 42, NameGap = 10;
+    const int MaxBuffs = 4, BuffWidth = 35, TraitWidth = 42, NameGap = 10;
 
     [Node("infonode/head/headsp")] UISprite m_headSp;
     [Node("infonode/head/levelLb")] UILabel m_levelLb;
@@ -75,8 +75,8 @@ public sealed partial class BattleBossUI : WoxComponent
     void initHp()
     {
         var data = m_bosscontroller!.p_data;
-        var most = Math.Max(1, data.getValueInt64(ATTR_HPMAX));
-        (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / most), Math.Min(1, (float)data.getCurHp() / most));
+        var max = Math.Max(1, data.getValueInt64(ATTR_HPMAX));
+        (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / max), Math.Min(1, (float)data.getCurHp() / max));
     }
 
     /// <param name="args">A first one that is false says that more changes follow at once.</param>
@@ -127,7 +127,7 @@ public sealed partial class BattleBossUI : WoxComponent
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;
-        if (m_addBuffs.Count - freed.Count >= MostBuffs) return;
+        if (m_addBuffs.Count - freed.Count >= MaxBuffs) return;
         var cell = pool.Take();
         cell.setData(buff);
         if (freed.TryPop(out var place)) m_addBuffs[place] = cell;

@@ -3,7 +3,7 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Makes game lists and dictionaries of script tables.</summary>
+/// <summary>Converts script tables to the game's arrays, lists and dictionaries.</summary>
 static class LuaCollections
 {
     public static int Read(LuaValues values, Lua lua, int table, Type type, out object? value)

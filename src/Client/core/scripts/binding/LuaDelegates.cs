@@ -3,7 +3,7 @@ using System.Linq.Expressions;
 
 namespace Client;
 
-/// <summary>Wraps script functions as the delegates that game code takes.</summary>
+/// <summary>Wraps script functions in the delegate types that game code expects.</summary>
 static class LuaDelegates
 {
     static readonly ConcurrentDictionary<Type, Func<LuaFunction, Delegate>> makers = new();

@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The functions behind the prelude. None raises an error in the script state, since that would jump over managed code:
-/// they answer true with results, or false with a message.
+/// The game's functions that the prelude calls. They never raise an error in the script state, because that would jump over managed code. Instead,
+/// they return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -17,7 +17,7 @@ sealed class LuaHost
     readonly MethodCall calls;
     readonly MemberAccess members;
     readonly ScriptPatches patches = new();
-    // The script state knows only their addresses.
+    // Keeps the delegates alive, because the script state only has their native addresses.
     readonly List<KeraLua.LuaFunction> functions = [];
 
     public LuaHost(LuaValues values, Func<string, string?> modules, ScriptWatch watch)
@@ -84,7 +84,7 @@ sealed class LuaHost
         }
     });
 
-    /// <summary>A failure of the game itself tells where it arose, since its call stack ends here.</summary>
+    /// <summary>The message of an unexpected exception names the method that threw it, because the call stack is lost here.</summary>
     static string Message(Exception e) =>
         e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
 
@@ -119,7 +119,7 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // The group's only method takes the delegate itself first.
+                // The first argument is the delegate itself, as the object of its method Invoke.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
@@ -135,7 +135,7 @@ sealed class LuaHost
         }
         finally
         {
-            // One that took too long counts all the more: scripts can catch the error and begin anew.
+            // Failed searches count, too: otherwise, scripts could catch the error and search again without end.
             watch.Spend(search.Steps);
         }
     }

@@ -3,7 +3,7 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Game objects inside the script state. One object is one script value as long as scripts hold it.</summary>
+/// <summary>The game objects in the script state. While scripts hold an object, it always has the same handle.</summary>
 sealed class LuaObjects
 {
     readonly Dictionary<long, object> live = [];
@@ -16,7 +16,7 @@ sealed class LuaObjects
     {
         lua.NewTable();
         metatable = lua.Ref(LuaRegistry.Index);
-        // Values of this table do not keep the handles alive.
+        // A table with weak values, which does not keep the handles alive.
         lua.NewTable();
         lua.NewTable();
         lua.PushString("v");
@@ -56,12 +56,12 @@ sealed class LuaObjects
     public object? Read(Lua lua, int index) =>
         lua.Type(index) == LuaType.UserData ? live.GetValueOrDefault(Marshal.ReadInt64(lua.ToUserData(index))) : null;
 
-    /// <summary>Scripts hold the handle no longer.</summary>
+    /// <summary>Removes the object of a handle that scripts no longer hold.</summary>
     public void Release(Lua lua, int index)
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // The object may have got a new handle since.
+        // The object may already have a new handle.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

@@ -3,10 +3,10 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Carries values between the game and the script state.</summary>
+/// <summary>Converts values between the game and the script state.</summary>
 sealed class LuaValues
 {
-    /// <summary>How far a script's value is from the type asked for; the nearest overload of a method is called.</summary>
+    /// <summary>How well a script value matches the required type. The method overload with the lowest sum is called.</summary>
     public const int Exact = 0, Near = 1, Loose = 4, Impossible = 1000;
 
     readonly LuaEnv env;
@@ -41,7 +41,6 @@ sealed class LuaValues
         }
     }
 
-    /// <summary>Takes the top value off the stack.</summary>
     public object? Pop(Lua lua)
     {
         var value = Read(lua, -1);
@@ -49,7 +48,7 @@ sealed class LuaValues
         return value;
     }
 
-    /// <summary>Every value from a place on the stack to its top.</summary>
+    /// <summary>Returns all values from an index on the stack to its top.</summary>
     public object?[] ReadAll(Lua lua, int first)
     {
         var found = new object?[lua.GetTop() - first + 1];
@@ -57,7 +56,7 @@ sealed class LuaValues
         return found;
     }
 
-    /// <summary>As many values as there are types; one of another kind is an error.</summary>
+    /// <summary>Returns one value per type. Throws if a value has another type.</summary>
     public object?[] ReadAs(Lua lua, int first, Type[] types)
     {
         // Missing results read as nil.
@@ -94,7 +93,7 @@ sealed class LuaValues
         return lua.Ref(LuaRegistry.Index);
     }
 
-    /// <summary>Reads a value as a type and says how well it fits.</summary>
+    /// <summary>Reads a value as the given type, and returns how well it matches.</summary>
     public int TryRead(Lua lua, int index, Type type, out object? value)
     {
         index = lua.AbsIndex(index);
@@ -129,7 +128,7 @@ sealed class LuaValues
         if (type == typeof(double)) return Found(lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(float)) return Found((float)lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(decimal)) return Found((decimal)lua.ToNumber(index), Near, out value);
-        // A division gives 5.0 where a script means 5.
+        // Also accepts 5.0, because in scripts a division always returns a decimal number.
         if (lua.ToIntegerX(index) is not { } number) return Impossible;
         if (type.IsEnum) return Found(Enum.ToObject(type, number), Near, out value);
         if (!type.IsPrimitive || type == typeof(bool) || type == typeof(char)) return Impossible;
@@ -153,19 +152,19 @@ sealed class LuaValues
     public static object? Default(Type type) =>
         type.IsValueType && type != typeof(void) && !type.ContainsGenericParameters ? Activator.CreateInstance(type) : null;
 
-    /// <summary>Holds on to what an action pushes.</summary>
+    /// <summary>Returns the value that an action pushes onto the stack.</summary>
     public object? Take(Action<Lua> push)
     {
         push(main);
         return Pop(main);
     }
 
-    /// <summary>A game list or dictionary as a script table, for walks over it. Lists count from 0, as in the game.</summary>
+    /// <summary>Copies a game list or dictionary into a script table, for loops. Lists start at index 0, as in the game.</summary>
     public object? MakeTable(Lua lua, IEnumerable items)
     {
         lua.NewTable();
         var index = 0;
-        // Through its plain interface a dictionary gives entries.
+        // Only the enumerator of IDictionary returns DictionaryEntry items.
         var walk = items is IDictionary dictionary ? dictionary.GetEnumerator() : items.GetEnumerator();
         while (walk.MoveNext())
         {

@@ -4,10 +4,10 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>What "object.name" and "object[key]" mean in a script.</summary>
+/// <summary>Reads and writes "object.name" and "object[key]" for scripts.</summary>
 sealed class MemberAccess(LuaValues values)
 {
-    /// <summary>Reads the member that the key on the stack names. Methods come as a <see cref="MethodGroup"/>.</summary>
+    /// <summary>Returns the member that the key on the stack names. Methods are returned as a <see cref="MethodGroup"/>.</summary>
     public object? Get(Lua lua)
     {
         var (self, type, isStatic) = Target(lua);
@@ -25,7 +25,7 @@ sealed class MemberAccess(LuaValues values)
         };
     }
 
-    /// <summary>Writes the third value on the stack into a property, a field or a place of a list or dictionary.</summary>
+    /// <summary>Assigns the third value on the stack to a property, a field, or an item of a list or dictionary.</summary>
     public object?[] Set(Lua lua)
     {
         var (self, type, isStatic) = Target(lua);

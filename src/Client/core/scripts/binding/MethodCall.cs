@@ -3,12 +3,12 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Chooses the overload that fits the arguments on the stack best, and calls it.</summary>
+/// <summary>Calls the overload that matches the arguments on the stack best.</summary>
 sealed class MethodCall(LuaValues values)
 {
     const BindingFlags Plain = BindingFlags.DoNotWrapExceptions;
 
-    /// <summary>The result, then what ref and out parameters hold.</summary>
+    /// <summary>Returns the result, followed by the values of ref and out parameters.</summary>
     public IReadOnlyList<object?> Invoke(Lua lua, MethodGroup group, int first)
     {
         Signature? best = null;
@@ -41,7 +41,7 @@ sealed class MethodCall(LuaValues values)
             self = values.Read(lua, next++);
             if (!candidate.Owner.IsInstanceOfType(self)) return LuaValues.Impossible;
         }
-        // Scripts give the type arguments of a generic method first.
+        // Scripts pass the type arguments of a generic method before the other arguments.
         if (candidate.TypeCount > 0 && !Close(lua, candidate, ref next, out method)) return LuaValues.Impossible;
         return FitArguments(lua, method.Parameters, next, out arguments);
     }

@@ -4,19 +4,19 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Searches texts for the patterns of scripts, by the rules of their own library, and counts the steps. The library searches
-/// in one piece, where nothing can end it, and some patterns take longer than the universe will last.
+/// Searches texts for script patterns by the rules of the script library, but with a limit. The library's own search cannot be interrupted, and some
+/// patterns would practically never end.
 /// </summary>
 ref partial struct PatternSearch
 {
-    const int MostSteps = 50_000_000;
-    const int MostDepth = 200;
-    const int MostCaptures = 32;
+    const int MaxSteps = 50_000_000;
+    const int MaxDepth = 200;
+    const int MaxCaptures = 32;
 
     const int IsOpen = -1, IsPlace = -2;
 
     readonly ReadOnlySpan<byte> text, pattern;
-    readonly (int Start, int Length)[] captures = new (int, int)[MostCaptures];
+    readonly (int Start, int Length)[] captures = new (int, int)[MaxCaptures];
     int captured;
     int depth;
 
@@ -28,18 +28,18 @@ ref partial struct PatternSearch
 
     public int Steps { get; private set; }
 
-    /// <summary>On the stack: the text, the pattern, and the place to begin at.</summary>
-    /// <param name="lua">What it holds there stays where it is until the search has ended.</param>
+    /// <summary>Reads the text and the pattern from the stack.</summary>
+    /// <param name="lua">The text and the pattern must stay on its stack until the search has ended.</param>
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
     /// <summary>
-    /// The first and the last place of the first match and of each of its captures, counted from 1; none when nothing fits.
-    /// A capture "()" has only its place, and then false.
+    /// Returns the first and last positions of the first match and of each of its captures, counted from 1. Empty if nothing matches. A capture "()"
+    /// has only one position, followed by false.
     /// </summary>
-    /// <param name="start">Where to begin, counted from 0.</param>
-    /// <param name="taken">Where the match before ended: an empty one there is none.</param>
-    /// <param name="isFixed">A "^" at the beginning ties the pattern to the start.</param>
-    /// <exception cref="LuaError">The pattern is faulty, or takes too long.</exception>
+    /// <param name="start">The position to start at, counted from 0.</param>
+    /// <param name="taken">The end of the previous match. An empty match at this position does not count.</param>
+    /// <param name="isFixed">Whether a "^" at the beginning of the pattern ties the match to the start.</param>
+    /// <exception cref="LuaError">The pattern is invalid or takes too long.</exception>
     public object?[] Find(long start, long taken, bool isFixed)
     {
         var from = isFixed && pattern is [(byte)'^', ..] ? 1 : 0;
@@ -67,10 +67,10 @@ ref partial struct PatternSearch
         return places;
     }
 
-    /// <summary>Where the rest of the pattern ends that begins at a place of the text, or -1.</summary>
+    /// <summary>Matches the rest of the pattern at a position of the text. Returns the end of the match, or -1.</summary>
     int Match(int at, int from)
     {
-        if (++depth > MostDepth) throw new LuaError("pattern too complex");
+        if (++depth > MaxDepth) throw new LuaError("pattern too complex");
         var end = MatchHere(at, from);
         depth--;
         return end;
@@ -144,7 +144,7 @@ ref partial struct PatternSearch
 
     int Open(int at, int from, int kind)
     {
-        if (captured == MostCaptures) throw new LuaError("too many captures");
+        if (captured == MaxCaptures) throw new LuaError("too many captures");
         captures[captured++] = (at, kind);
         var end = Match(at, from);
         if (end < 0) captured--;
@@ -162,7 +162,7 @@ ref partial struct PatternSearch
         return end;
     }
 
-    /// <summary>The text of an earlier capture once more.</summary>
+    /// <summary>Matches the text of an earlier capture again.</summary>
     int Again(int at, char number)
     {
         var index = number - '1';
@@ -190,7 +190,7 @@ ref partial struct PatternSearch
         return -1;
     }
 
-    /// <summary>Where the set ends that begins to fit at a place of the text, or -1.</summary>
+    /// <summary>Returns the end of the set in the pattern, or -1 if the text does not begin to match the set at this position.</summary>
     int Border(int at, int set)
     {
         if (Sign(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
@@ -202,14 +202,14 @@ ref partial struct PatternSearch
 
     readonly char Sign(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
 
-    /// <summary>Behind a letter, a class or a set.</summary>
+    /// <summary>Returns the position after a character, a class or a set.</summary>
     readonly int ItemEnd(int from)
     {
         if (pattern[from] == '%') return from + 1 < pattern.Length ? from + 2 : throw new LuaError("malformed pattern (ends with '%')");
         if (pattern[from] != '[') return from + 1;
         from++;
         if (Sign(from) == '^') from++;
-        // A bracket that comes first is one of the set.
+        // A closing bracket at the beginning belongs to the set.
         do
         {
             if (from >= pattern.Length) throw new LuaError("malformed pattern (missing ']')");
@@ -276,7 +276,7 @@ ref partial struct PatternSearch
     void Count(int steps)
     {
         Steps += steps;
-        if (Steps > MostSteps) throw new LuaError("the search for this pattern takes too long");
+        if (Steps > MaxSteps) throw new LuaError("the search for this pattern takes too long");
     }
 
     static unsafe ReadOnlySpan<byte> Bytes(Lua lua, int index) => new((void*)lua_tolstring(lua.Handle, index, out var length), (int)length);

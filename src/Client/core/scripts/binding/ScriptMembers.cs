@@ -2,16 +2,16 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The methods of one name, as a script calls them.</summary>
+/// <summary>The overloads of a method or constructor.</summary>
 sealed record MethodGroup(int Id, string Name, Signature[] Methods);
 
-/// <summary>Finds members by the names that scripts use, and remembers them.</summary>
+/// <summary>Finds members by the names that scripts use, and caches them.</summary>
 static class ScriptMembers
 {
     static readonly Dictionary<(Type, string, bool), object?> cache = [];
     static readonly List<MethodGroup> groups = [];
 
-    /// <summary>A property, a field, a nested type, a <see cref="MethodGroup"/>, or none.</summary>
+    /// <summary>Returns a property, a field, a nested type, a <see cref="MethodGroup"/>, or null.</summary>
     public static object? Find(Type type, string name, bool isStatic)
     {
         var key = (type, name, isStatic);
@@ -28,7 +28,7 @@ static class ScriptMembers
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);
-        // A member that hides an inherited one comes from the more derived class.
+        // A member that hides an inherited one has priority.
         return members.MaxBy(m => Depth(m.DeclaringType));
     }
 

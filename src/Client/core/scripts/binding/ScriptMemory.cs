@@ -5,20 +5,20 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Gives a script state its memory, up to a limit. A refusal makes the script fail by a jump out of the library, which
-/// must not lead over managed code: while the game itself is at work for a script, nothing is refused.
+/// Allocates memory for a script state, up to a limit. If an allocation is refused, the script library jumps out of the current function, which must
+/// not happen across managed code. Therefore nothing is refused while game code runs for a script.
 /// </summary>
 sealed unsafe class ScriptMemory : IDisposable
 {
-    const long Most = 256 << 20;
+    const long Max = 256 << 20;
 
     /// <summary>
-    /// The longest text that scripts can have. No function of the library takes long for so much, and so each one leaves
-    /// the watch its turn.
+    /// The maximum length of texts in scripts. It keeps all library functions fast enough for <see cref="ScriptWatch"/> to interrupt the script in
+    /// time.
     /// </summary>
     public const int LongestText = 1 << 20;
 
-    /// <summary>What the library gives as the old size of a new text.</summary>
+    /// <summary>The type number that the library passes as the old size when it allocates a new text.</summary>
     const int IsText = 4;
 
     struct Account
@@ -39,14 +39,14 @@ sealed unsafe class ScriptMemory : IDisposable
         return lua;
     }
 
-    /// <summary>Only while a script itself runs.</summary>
+    /// <summary>Whether the limit applies. It is only on while the script's own code runs.</summary>
     public bool IsLimited
     {
         get => account->IsLimited;
         set => account->IsLimited = value;
     }
 
-    /// <summary>After the state, which gives back what it holds.</summary>
+    /// <summary>Call this after the script state is closed, because closing it frees its memory here.</summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -58,7 +58,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // Without a block the old size tells what the new one is for.
+        // Without a block, the old size is the type of the new object.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {
@@ -66,7 +66,7 @@ sealed unsafe class ScriptMemory : IDisposable
             account->Used += more;
             return null;
         }
-        if (more > 0 && account->IsLimited && (account->Used + more > Most || IsLongText(block, oldSize, newSize))) return null;
+        if (more > 0 && account->IsLimited && (account->Used + more > Max || IsLongText(block, oldSize, newSize))) return null;
         try
         {
             var moved = NativeMemory.Realloc(block, newSize);

@@ -5,20 +5,20 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>Which types scripts may use: the game's own, and the few others that game values are made of.</summary>
+/// <summary>The types that scripts may use: the game's own, and a few others that occur in game values.</summary>
 static class ScriptTypes
 {
     static readonly Assembly game = typeof(ScriptTypes).Assembly;
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
-    // Enumerations of the "…Define" classes and the like go by their own names too.
+    // Nested types, such as the enumerations in "…Define" classes, can also be found by their own names.
     static readonly Lazy<Dictionary<string, Type>> nested = new(() =>
         game.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> named = new();
     static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
-    /// <summary>The type that a bare name in a script means, or none.</summary>
+    /// <summary>Returns the type that a name without a namespace means in a script, or null.</summary>
     public static Type? Find(string name) => named.GetOrAdd(name, static name =>
     {
         var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
@@ -28,17 +28,17 @@ static class ScriptTypes
         return type is not null && IsOpen(type) ? type : null;
     });
 
-    /// <summary>Whether scripts may name the type, make objects of it and call its static methods.</summary>
+    /// <summary>Whether scripts may name the type, create objects of it and call its static methods.</summary>
     public static bool IsOpen(Type type)
     {
         if (!type.IsVisible || type.IsDefined(typeof(NotForScriptsAttribute))) return false;
         if (type.Assembly == game) return true;
-        // Of the engine, what game objects are made of; not its files, devices and services.
+        // Of the engine, only nodes, components and value types are open, but not files, devices and services.
         if (type.Assembly == engine) return type.IsValueType || type == typeof(Node) || typeof(Component).IsAssignableFrom(type);
         return values.Contains(type);
     }
 
-    /// <summary>The nearest type of an object whose members scripts may use, or none.</summary>
+    /// <summary>Returns the type itself or its nearest base type whose members scripts may use, or null.</summary>
     public static Type? Surface(Type type) => surfaces.GetOrAdd(type, FindSurface);
 
     static Type? FindSurface(Type type)
@@ -58,7 +58,7 @@ static class ScriptTypes
         member.Name is nameof(ToString) or nameof(Equals) or nameof(GetHashCode);
 }
 
-/// <summary>A type as scripts see it: calling it makes an object, its members are the static ones.</summary>
+/// <summary>A type as scripts see it: calling it creates an object, and its members are the static ones.</summary>
 sealed class ScriptClass
 {
     static readonly ConcurrentDictionary<Type, ScriptClass> all = new();

@@ -6,28 +6,28 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Ends scripts that run for ever. A hook counts instructions, and looks at the time for what counts none, such as large
-/// texts; past the limit, every further instruction fails until the outermost call has come back, so that a script cannot
-/// catch the error and go on. What the game does for a script takes none of its time.
+/// Stops scripts that run too long. A hook counts instructions, and checks the time for slow operations such as those on large texts. Past the limit,
+/// every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game code that runs
+/// for a script counts only in part.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
-    const long MostInstructions = 50_000_000;
-    /// <summary>Far more than so many instructions take.</summary>
-    const int MostSeconds = 10;
-    /// <summary>After so many scripts that had to be ended none runs any more.</summary>
-    const int MostEnded = 6;
+    const long MaxInstructions = 50_000_000;
+    /// <summary>Far more than the maximum number of instructions takes.</summary>
+    const int MaxSeconds = 10;
+    /// <summary>After this many scripts had to be stopped, no script runs any more.</summary>
+    const int MaxEnded = 6;
     /// <summary>
-    /// What scripts and the game may take of the thread's stack by calling each other. The library counts the calls of each
-    /// coroutine alone, and one alone takes as much again.
+    /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library only limits the calls of
+    /// each single coroutine, which may use as much again.
     /// </summary>
-    const long MostStack = 512 << 10;
-    /// <summary>What the game may take of its own memory for one call of a script.</summary>
-    const long MostBytes = 256 << 20;
+    const long MaxStack = 512 << 10;
+    /// <summary>The maximum memory that the game may allocate during one call of a script, in bytes.</summary>
+    const long MaxBytes = 256 << 20;
 
-    // The library's own function that raises an error, used as a hook: raising one from managed code would jump over it.
+    // The library's function that raises an error, used as a hook. Raising an error from managed code would jump over that code.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
 
     static ScriptWatch? running;
@@ -37,20 +37,22 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own time, and when it last began to run.</summary>
+    /// <summary>The script's own running time, the time when it last continued, and the time when the call began.</summary>
     long spent, since, began;
-    /// <summary>What the whole game had worked by then. On a busy machine the clock runs on while nobody works.</summary>
+    /// <summary>The CPU time of the whole game when the call began. On a busy machine, the clock also advances while the game does not run.</summary>
     long workedBefore;
-    /// <summary>What earlier calls took, less the time since. Short calls in every frame would halt the game as well as a long one.</summary>
+    /// <summary>
+    /// The time that earlier calls took, minus the time that has passed since then. Many short calls can freeze the game just like a long one.
+    /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
-    /// <summary>What all calls have taken so far, and what the game held before the first.</summary>
+    /// <summary>The memory allocated by all calls so far, and the memory in use before the first one.</summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
-    /// <summary>What scripts may add to the player's stored values in a session, in letters.</summary>
-    const long MostStored = 1 << 20;
+    /// <summary>The maximum size that scripts may add to the saved preferences per session, in characters.</summary>
+    const long MaxStored = 1 << 20;
     readonly long storedBefore = Preferences.Size;
     string? ended;
 
@@ -60,25 +62,28 @@ sealed unsafe partial class ScriptWatch
         Watch(lua.Handle);
     }
 
-    /// <summary>By how much the game's memory may grow in a session that has scripts which take as much. Tests are less patient.</summary>
-    public static long MostBytesInAll { get; set; } = 1L << 30;
+    /// <summary>
+    /// The maximum growth of the game's memory in a session, in bytes. It only applies once scripts have allocated as much in total. Tests use a
+    /// lower limit.
+    /// </summary>
+    public static long MaxBytesInAll { get; set; } = 1L << 30;
 
     public bool IsEnding => ended is not null;
     public bool IsRunning => depth > 0;
 
-    /// <exception cref="LuaError">Scripts and the game call each other too deeply: the process would end.</exception>
+    /// <summary>Throws if scripts and the game call each other too deeply, because a stack overflow would end the process.</summary>
     public void CheckStack()
     {
         byte here;
         if (depth == 0) stackBefore = &here;
-        else if (stackBefore - &here > MostStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
+        else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
-    /// <summary>Calls the function on the stack. Returns why it was ended, if it was.</summary>
+    /// <summary>Calls the function on the stack. Returns the reason if the script was stopped, or else null.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
-        if (depth == 0 && endings >= MostEnded) return "too many scripts ran too long, so none runs any more";
+        if (depth == 0 && endings >= MaxEnded) return "too many scripts ran too long, so none runs any more";
         var outer = running;
         running = this;
         if (depth++ == 0) Begin();
@@ -106,17 +111,17 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // Nobody calls again what was ended. The others begin anew, with less patience.
+        // A stopped function is never called again. All other scripts start without debt, but with a shorter time limit.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
-    /// <summary>What the game does for a script counts too, though less.</summary>
+    /// <summary>Game code that runs for a script counts with a third of its time.</summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
-    /// <summary>The game itself is at work for the script until <see cref="Return"/> gets the answer.</summary>
+    /// <summary>Pauses the script's own time and its memory limit while game code runs. <see cref="Return"/> continues them.</summary>
     public bool Leave()
     {
         var wasWatched = memory.IsLimited;
@@ -131,28 +136,28 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Counts work that the game does in the script's place.</summary>
+    /// <summary>Adds work that the game does in place of the script, in instructions.</summary>
     public void Spend(int steps) => instructions += steps;
 
-    /// <exception cref="LuaError">The script has filled the game's memory with its objects, or the player's disk.</exception>
+    /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
     public void CheckGreed()
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-        if (taken > MostBytes || (bytesTaken + taken > MostBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
-        if (Preferences.Size - storedBefore > MostStored) throw new LuaError("the scripts of this session have stored too much");
+        if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
+        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have stored too much");
     }
 
-    /// <summary>Scripts may take a little at a time, frame by frame, and let nothing go.</summary>
+    /// <summary>Whether the memory in use has grown past the limit. Scripts could allocate a little in every frame and never release it.</summary>
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
-        // What was there at first may have been waste.
+        // The first measurement may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
-        if (held - heldBefore <= MostBytesInAll) return false;
-        // Scripts let game objects go when their own memory is tidied.
+        if (held - heldBefore <= MaxBytesInAll) return false;
+        // Scripts only release game objects when their own garbage is collected.
         lua.GarbageCollector(LuaGC.Collect, 0);
-        if (GC.GetTotalMemory(true) - heldBefore > MostBytesInAll) return true;
+        if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;
         return false;
     }
@@ -161,8 +166,8 @@ sealed unsafe partial class ScriptWatch
     {
         get
         {
-            var (now, most) = (Stopwatch.GetTimestamp(), MostSeconds * Stopwatch.Frequency >> endings);
-            return instructions >= MostInstructions || (debt + Cost(spent + now - since, now) > most && debt + Worked - workedBefore > most);
+            var (now, max) = (Stopwatch.GetTimestamp(), MaxSeconds * Stopwatch.Frequency >> endings);
+            return instructions >= MaxInstructions || (debt + Cost(spent + now - since, now) > max && debt + Worked - workedBefore > max);
         }
     }
 
@@ -175,7 +180,7 @@ sealed unsafe partial class ScriptWatch
         watch.instructions += InstructionsPerTick;
         if (!watch.IsOverdue) return;
         watch.ended ??= Place(state) + "the script ran too long and was ended";
-        // Coroutines have hooks of their own: the one that runs and the main one both have to fail.
+        // Each coroutine has its own hook. The running one and the main one must both fail.
         lua_sethook(state, raise, CountMask, 1);
         lua_sethook(watch.lua.Handle, raise, CountMask, 1);
     }

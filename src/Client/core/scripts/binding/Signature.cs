@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>What a call needs to know of a method, asked of reflection once.</summary>
+/// <summary>The properties of a method that calls need, read by reflection only once.</summary>
 sealed class Signature
 {
     public readonly record struct Parameter(Type Type, bool IsReference, bool IsOut, bool TakesRest, bool IsOptional, object? Default);
@@ -22,10 +22,10 @@ sealed class Signature
     public bool HasReferences { get; }
     public bool Returns { get; }
 
-    /// <summary>The class whose objects the method needs, if any.</summary>
+    /// <summary>The class whose object the method needs. Null for static methods and constructors.</summary>
     public Type? Owner { get; }
 
-    /// <summary>How many type arguments it needs.</summary>
+    /// <summary>The number of type arguments that the method needs.</summary>
     public int TypeCount { get; }
 
     static Parameter Describe(ParameterInfo parameter)

@@ -34,7 +34,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
         base.registEvent();
         bg.OnClick(() => CloseWnd(true));
         m_buyBtn.OnClick(Buy);
-        Listen(Event.NOVICE_BUYSUC, UpdateBtn);
+        Subscribe(Event.NOVICE_BUYSUC, UpdateBtn);
     }
 
     protected override void initWnd()

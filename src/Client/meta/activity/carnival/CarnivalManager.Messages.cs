@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class CarnivalManager
 {
     /// <summary>What the latest task has paid, until it has been shown.</summary>
-    internal AwaitedRewards Reward { get; } = new();
+    internal DeferredRewards Reward { get; } = new();
 
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
 

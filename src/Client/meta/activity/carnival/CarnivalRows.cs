@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The first days at the fair, with their tasks and prizes, from carnival.json.</summary>
 [NotForScripts]
-public sealed class CarnivalRows : IRowRule
+public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>Places of the prizes among a day's tasks.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
@@ -14,7 +14,7 @@ public sealed class CarnivalRows : IRowRule
 
     public string File => "carnival.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var tent in file.EnumerateObject())
         {

@@ -36,7 +36,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.NOVICE_TASKSUC, (id, _) =>
+        Subscribe(Event.NOVICE_TASKSUC, (id, _) =>
         {
             if (id == m_data.p_protoid && Node.ActiveInHierarchy) Stamp();
         });

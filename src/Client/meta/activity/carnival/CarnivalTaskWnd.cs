@@ -27,8 +27,8 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.CARNIVAL_TASK_UPDATE, Refresh);
-        Listen(Event.UPDATE_DAYAFTER_CREATE, () =>
+        Subscribe(Event.CARNIVAL_TASK_UPDATE, Refresh);
+        Subscribe(Event.UPDATE_DAYAFTER_CREATE, () =>
         {
             Refresh();
             CarnivalManager.Instance.TestAvticeIsOpen();

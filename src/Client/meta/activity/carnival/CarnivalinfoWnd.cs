@@ -28,7 +28,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     /// <summary>0 for the one where something waits.</summary>
     [Argument] int m_currentday;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     CarnivalPrize m_normal = null!;
     CarnivalPrize m_advance = null!;
     BaseIconTab m_iconTab = null!;
@@ -84,8 +84,8 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             if (Carnival.getAdvanceIsBuy()) Say("NOVICE_BUY_SUC_STR");
             else OpenOffer();
         });
-        Listen(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC);
-        Listen(UPDATE_DAYAFTER_CREATE, () =>
+        Subscribe(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC);
+        Subscribe(UPDATE_DAYAFTER_CREATE, () =>
         {
             ShowDay();
             Carnival.TestAvticeIsOpen();
@@ -103,7 +103,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_second.Beats(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
+        if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 
     /// <param name="index">Of its tab.</param>

@@ -13,7 +13,7 @@ public sealed partial class ActivityManager : IReminder
     Reminders IReminder.Place => Reminders.ThreeDays;
 
     /// <summary>What the player gets for signing today, until it has been shown.</summary>
-    internal AwaitedRewards SignReward { get; } = new();
+    internal DeferredRewards SignReward { get; } = new();
 
     void HangCheckIns()
     {
@@ -22,7 +22,7 @@ public sealed partial class ActivityManager : IReminder
         Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
         Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
         // A new day waits to be signed.
-        News.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
+        Subscriptions.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 
     // The three days
@@ -63,16 +63,16 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_update_recved_day_s2c(three_checkin_update_recved_day_s2c msg)
     {
         m_threedata.UpdateDay(msg.recved_day);
-        TellThreeDays();
+        PublishThreeDays();
     }
 
     public void recv_three_checkin_update_recv_tag_s2c(three_checkin_update_recv_tag_s2c msg)
     {
         m_threedata.UpdateRewardTag(msg.recv_tag);
-        TellThreeDays();
+        PublishThreeDays();
     }
 
-    void TellThreeDays()
+    void PublishThreeDays()
     {
         Event.THREECHICK_UPDATETIME.Publish();
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);

@@ -5,11 +5,11 @@ namespace Client;
 
 /// <summary>What the calendar holds for each day of some years, from calendar.json: every month brings the same.</summary>
 [NotForScripts]
-public sealed class CalendarRows : IRowRule
+public sealed class CalendarRows : IRowGenerator
 {
     public string File => "calendar.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var (years, days) = (file.GetProperty("years"), file.GetProperty("days"));
         var end = new DateTime(years[1].GetInt32() + 1, 1, 1);

@@ -78,7 +78,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         ShowStamp();
     }
 
-    protected override void registEvent() => Listen(Event.MONTHSIGNUPDATEDAY, () =>
+    protected override void registEvent() => Subscribe(Event.MONTHSIGNUPDATEDAY, () =>
     {
         if (m_data.p_type != MonthCheckInType.Today || !Node.ActiveInHierarchy) return;
         Activities.SignReward.ShowAfter(Raise + Land);

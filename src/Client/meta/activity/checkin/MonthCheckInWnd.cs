@@ -37,7 +37,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
+        Subscribe(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
     }
 
     protected override void initWnd() => UpdateAllCell();

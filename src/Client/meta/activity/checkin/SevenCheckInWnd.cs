@@ -21,8 +21,8 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
-        Listen(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), Event.LOGIN_DAY_CHANGE);
+        Subscribe(Event.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
+        Subscribe(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), Event.LOGIN_DAY_CHANGE);
     }
 
     protected override void initWnd()

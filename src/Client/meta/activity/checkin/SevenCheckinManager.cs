@@ -18,7 +18,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     Reminders IReminder.Place => Reminders.SevenDays;
 
     /// <summary>What the latest day has brought, until it has been shown.</summary>
-    internal AwaitedRewards Reward { get; } = new();
+    internal DeferredRewards Reward { get; } = new();
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();
 

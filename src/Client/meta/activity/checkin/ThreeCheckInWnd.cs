@@ -22,7 +22,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
+        Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
     }
 
     protected override void initWnd()

@@ -21,7 +21,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
+        Subscribe(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
     }
 
     protected override void initWnd() => UpdateUI();
@@ -61,7 +61,7 @@ public sealed partial class ActiveChargeCell : WoxComponent
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node] Node tips;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     ActiveChargeVo? m_data;
 
     protected override void onCreated()
@@ -81,7 +81,7 @@ public sealed partial class ActiveChargeCell : WoxComponent
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (second.Beats(World.Clock.Delta)) ShowTime();
+        if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_timeLb.Text = ServerDataTimeManager.Instance.GetDateTimeHourShowStr(m_data?.getlefttime() ?? 0);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once, over nothing else.</summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
-    static CaptainNote newest = new("newestgift");
+    static PerPlayerPreference newest = new("newestgift");
 
     readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();

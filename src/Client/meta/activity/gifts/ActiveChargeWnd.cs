@@ -25,7 +25,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("RewardList/Reward/Node/content")] QorGridList m_contentgrid;
     [Node("RewardList/Reward/ownLb")] Node m_ownLb;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     readonly List<Node> rewards = [];
     readonly List<(UILabel Label, int Proto)> owned = [];
 
@@ -102,7 +102,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (second.Beats(World.Clock.Delta)) ShowTime();
+        if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));

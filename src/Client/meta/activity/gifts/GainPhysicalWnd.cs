@@ -31,7 +31,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.UPDATE_GAINPHYSICAL, changeAction);
+        Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
     }
 
     protected override void initWnd()

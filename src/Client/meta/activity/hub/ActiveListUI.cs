@@ -49,10 +49,10 @@ public sealed class ActiveListUI : WoxComponent
     void UpdateData()
     {
         alllist.Clear();
-        alllist.Add(new(ActiveTopType.Shop, "shangcheng", "MALL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MALL, (int)MallType.Mall)));
+        alllist.Add(new(ActiveTopType.Shop, "shangcheng", "MALL_TITLE_STR", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MALL, (int)MallType.Mall)));
         if (ChargeManager.FirstPresent is not null && Offer != FirstChargeState.HADGETFIRSTCHARGE)
-            alllist.Add(new(ActiveTopType.Firstcharge, "libao", "MALL_TAB_GIFT_STR", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FIRST_CHARGE_WND_NAME)));
-        alllist.Add(new(ActiveTopType.Active, "fuli", "TASK_TAB_3", static () => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ACTIVITY_ENTRY_WND)));
+            alllist.Add(new(ActiveTopType.Firstcharge, "libao", "MALL_TAB_GIFT_STR", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FIRST_CHARGE_WND_NAME)));
+        alllist.Add(new(ActiveTopType.Active, "fuli", "TASK_TAB_3", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ACTIVITY_ENTRY_WND)));
     }
 
     /// <summary>From the right to the left. A button keeps its place and takes what belongs there.</summary>

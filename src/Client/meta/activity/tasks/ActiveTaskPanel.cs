@@ -7,7 +7,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
     [Node("Label")] UILabel m_leftTime;
     [Node] Node Content;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     /// <param name="itemCell">Shows the extra reward of a task.</param>
     public TaskList MakeList(Template itemCell)
@@ -19,7 +19,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
             cell.setItemCellTemplate(itemCell);
             return cell;
         });
-        Listen(Event.ACTIVETASK_UPDATE, () =>
+        Subscribe(Event.ACTIVETASK_UPDATE, () =>
         {
             if (Node.Active) list.Refresh();
         });
@@ -30,7 +30,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_second.Beats(World.Clock.Delta)) ShowTime();
+        if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();

@@ -15,7 +15,7 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.ACTIVETASK_UPDATE, initCell);
+        Subscribe(Event.ACTIVETASK_UPDATE, initCell);
     }
 
     protected override void initCell()

@@ -13,7 +13,7 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
     }
 
     /// <summary>What the latest wish has brought, until it has been shown.</summary>
-    internal AwaitedRewards Reward { get; } = new();
+    internal DeferredRewards Reward { get; } = new();
 
     public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);
 

@@ -54,8 +54,8 @@ public sealed partial class WishPoolWnd : BaseWnd
     {
         base.registEvent();
         m_wishBtn.Node.OnClick(Wish);
-        Listen(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
-        Listen(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
+        Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
+        Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
         // Whoever does not wait for the light gets his wish all the same.
         AtEnd(() => Global.itemMgr?.ShowAfter(0, TakeRewards()));
     }

@@ -37,7 +37,7 @@ public sealed partial class MonthCardPanel : BaseWnd
         ItemRow.Show(rewards, m_itemTemplates, m_itemPos, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
         m_buyBtn.OnClick(OnClickBuy);
         m_rewardBtn.Node.OnClick(OnClickReward);
-        Listen(UpdateMonthPanel, Event.CHARGE_UPDATE, Event.MONTHCARD, Event.TIMECHANGEEVENT);
+        Subscribe(UpdateMonthPanel, Event.CHARGE_UPDATE, Event.MONTHCARD, Event.TIMECHANGEEVENT);
     }
 
     protected override void initWnd()

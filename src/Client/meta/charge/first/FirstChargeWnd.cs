@@ -56,7 +56,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         m_btn.Node.OnClick(OnclickPrice);
         m_heroBtn.OnClick(OnclickHeroInfo);
         ShowRewards();
-        Listen(Event.FIRST_CHARGEEVENT, UpdateCharge);
+        Subscribe(Event.FIRST_CHARGEEVENT, UpdateCharge);
     }
 
     protected override void initWnd()

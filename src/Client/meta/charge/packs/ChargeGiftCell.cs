@@ -23,13 +23,13 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
 
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     Action<GiftVo>? m_onClickAction;
     GiftVo m_data = null!;
-    Parcel? parcel;
+    GiftPack? parcel;
     bool m_init;
 
-    bool IsBoughtOut => parcel is { Most: > 0 } && m_data.p_goldTimes >= parcel.Most;
+    bool IsBoughtOut => parcel is { Max: > 0 } && m_data.p_goldTimes >= parcel.Max;
 
     /// <param name="onClick">Takes a pack that can be bought, or could be later.</param>
     public void AddAction(Action<GiftVo> onClick) => m_onClickAction = onClick;
@@ -57,7 +57,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
 
     void updatecell()
     {
-        parcel = Parcel.Of(m_data);
+        parcel = GiftPack.Of(m_data);
         if (parcel is null) return;
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Icon);
         var isForLevel = m_data.p_malltype == GiftType.LEVELGIFT;
@@ -65,7 +65,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         (m_goldNormal.Active, m_payGold.Active) = (isForLevel, !isForLevel);
         foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payLb]) parcel.ShowPrice(label);
         m_limitNode.Active = parcel.LimitKey.Length > 0;
-        if (m_limitNode.Active) m_limitLb.Text = Text(parcel.LimitKey, m_data.p_goldTimes, parcel.Most);
+        if (m_limitNode.Active) m_limitLb.Text = Text(parcel.LimitKey, m_data.p_goldTimes, parcel.Max);
         UpdateTimeDetail();
     }
 
@@ -91,7 +91,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_init && m_data.p_malltype == GiftType.TIME && second.Beats(World.Clock.Delta)) UpdateTimeDetail();
+        if (m_init && m_data.p_malltype == GiftType.TIME && second.Tick(World.Clock.Delta)) UpdateTimeDetail();
     }
 
     void onClickBuy()

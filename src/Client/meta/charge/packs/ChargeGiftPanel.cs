@@ -59,8 +59,8 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     {
         base.registEvent();
         initGrid();
-        Listen(UPDATE_GIFT, () => setChooseTopTab(m_currentTab, fromStart: false));
-        Listen(TIMEPACKET_UPDATE, UpdateTimeCells);
+        Subscribe(UPDATE_GIFT, () => setChooseTopTab(m_currentTab, fromStart: false));
+        Subscribe(TIMEPACKET_UPDATE, UpdateTimeCells);
     }
 
     void initGrid()
@@ -74,7 +74,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     /// <summary>Some editions have packs for levels alone.</summary>
     int FirstPage() => Math.Max(start, TabList.FindIndex(static kind => PacksOf(kind).Length > 0));
 
-    static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => Parcel.Of(pack) is not null)];
+    static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => GiftPack.Of(pack) is not null)];
 
     void onSelectTab(int index)
     {

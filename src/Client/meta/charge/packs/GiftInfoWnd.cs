@@ -39,10 +39,10 @@ public sealed partial class GiftInfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        if (Parcel.Of(m_data) is not { } parcel) return;
+        if (GiftPack.Of(m_data) is not { } parcel) return;
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);
-        m_limitcountLb.Node.Active = parcel.Most > 0;
-        m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Most - Bought));
+        m_limitcountLb.Node.Active = parcel.Max > 0;
+        m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Max - Bought));
         (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.TakesBoughtGold, !parcel.IsForMoney && !parcel.TakesBoughtGold);
         foreach (var label in (UILabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
@@ -62,10 +62,10 @@ public sealed partial class GiftInfoWnd : BaseWnd
     /// <summary>What has ended or was bought out since the window opened is not paid for.</summary>
     void Buy()
     {
-        if (Parcel.Of(m_data) is not { } parcel) return;
+        if (GiftPack.Of(m_data) is not { } parcel) return;
         var id = m_data.p_chargeid;
         if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
-        else if (parcel.Most > 0 && Bought >= parcel.Most) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        else if (parcel.Max > 0 && Bought >= parcel.Max) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
         else if (m_data.p_malltype == GiftType.NORMALGIFT) Charges.doCharge(id, null, _ => Charges.send_group_purchase_buy_c2s(id));
         else if (m_data.p_malltype == GiftType.TIME) Charges.doCharge(id, null, _ => Charges.send_time_restrict_charge_gold_buy_c2s(id));
         else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) FlyWordManager.Instance.showSystemTipsErrorStr(Text("LEVELGIFT_NOTBUY_STR", id));

@@ -99,8 +99,8 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.CHARGEFEED_UPDATESCORE, ShowRows);
-        Listen(Event.CHARGEFEED_UPDATERECVED, score => SlideOut(score, _ => ShowRows()));
+        Subscribe(Event.CHARGEFEED_UPDATESCORE, ShowRows);
+        Subscribe(Event.CHARGEFEED_UPDATERECVED, score => SlideOut(score, _ => ShowRows()));
     }
 
     protected override void ShowRows()
@@ -127,8 +127,8 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.CHARGESINGLE_RECVED, ShowRows);
-        Listen(Event.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
+        Subscribe(Event.CHARGESINGLE_RECVED, ShowRows);
+        Subscribe(Event.CHARGESINGLE_REWARD, chargeid => SlideOut(chargeid, MoveToEnd));
     }
 
     protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid),

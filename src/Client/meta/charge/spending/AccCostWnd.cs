@@ -37,13 +37,13 @@ public sealed partial class AccCostWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.ACC_COST_UPDATE, ShowCost);
-        Listen(Event.ACC_COST_ADD_REVERD, cost =>
+        Subscribe(Event.ACC_COST_UPDATE, ShowCost);
+        Subscribe(Event.ACC_COST_ADD_REVERD, cost =>
         {
             (m_grid.GetCellById(cost) as AccCostCell)?.UpdateState();
             OfferAll(Claims);
         });
-        Listen(Event.ACC_COST_END, TellEnd);
+        Subscribe(Event.ACC_COST_END, ShowEnd);
     }
 
     protected override void initWnd()
@@ -64,7 +64,7 @@ public sealed partial class AccCostWnd : BaseWnd
     IEnumerable<Action> Claims() => m_data.p_rewards.Where(static row => AccCostManager.Instance.GetAccCost() >= row.cost && !AccCostManager.Instance.GetHadReward(row.cost))
         .Select(static row => (Action)(() => AccCostManager.Instance.send_acc_cost_recv_c2s(row.cost)));
 
-    void TellEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    void ShowEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("ACCCOST_END_TIP_STR"),
         IsShowcloseBtn = false,

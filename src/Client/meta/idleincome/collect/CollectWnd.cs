@@ -41,9 +41,9 @@ public sealed partial class CollectWnd : RiverWnd
         base.registEvent();
         m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
-        Listen(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
+        Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
         // Who lies at the landing or leaves goes on.
-        Listen(Event.COLLECT_TIME_CHANGE, () => ExpectAnew(static boat => boat.GetIsMovingIn()));
+        Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetExpected(static boat => boat.GetIsMovingIn()));
     }
 
     protected override void initWnd()

@@ -99,7 +99,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     {
         base.registEvent();
         m_saveBtn.OnClick(onClickSave);
-        Listen(Event.AUTOBENEFIT_CHECK_BAND, band => BandCellOf(band)?.UpdateTip());
+        Subscribe(Event.AUTOBENEFIT_CHECK_BAND, band => BandCellOf(band)?.UpdateTip());
     }
 
     protected override void initWnd()

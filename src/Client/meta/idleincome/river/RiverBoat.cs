@@ -9,7 +9,7 @@ namespace Client;
 /// </summary>
 public abstract partial class RiverBoat : BaseComponent
 {
-    protected enum Course { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
+    protected enum Phase { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
 
     /// <summary>Seconds of coming, the same as of leaving, and of what belongs to it; and of the stay.</summary>
     protected readonly record struct Times(int Total, int Turn, int Landing, int Stay)
@@ -29,7 +29,7 @@ public abstract partial class RiverBoat : BaseComponent
     public Action<RiverBoat>? p_flyToTargetCall;
 
     Times times;
-    Course m_state;
+    Phase m_state;
     int m_stepIndex;
     float m_stepTime;
     int m_lasttime;
@@ -46,19 +46,19 @@ public abstract partial class RiverBoat : BaseComponent
     protected abstract Times ReadTimes();
 
     /// <summary>The boat begins to come, to stay or to leave.</summary>
-    protected virtual void OnCourse(Course course) { }
+    protected virtual void OnCourse(Phase course) { }
 
-    public bool GetIsMovingIn() => m_state == Course.FLY_IN;
+    public bool GetIsMovingIn() => m_state == Phase.FLY_IN;
 
     internal void Begin(Arrival trip)
     {
         (Trip, times, m_lasttime) = (trip, ReadTimes(), TimeUtils.GetTimeStampMS(true));
         LayCourse();
         var left = trip.SecondsLeft;
-        if (trip.IsFirstGoOut) Start(Course.FLY_OUT, Math.Abs(left));
-        else if (left > 0) Start(Course.FLY_IN, Math.Max(0, times.Total - left));
-        else if (-left < times.Stay) Start(Course.STAY, -left);
-        else Start(Course.FLY_OUT, -left - times.Stay);
+        if (trip.IsFirstGoOut) Start(Phase.FLY_OUT, Math.Abs(left));
+        else if (left > 0) Start(Phase.FLY_IN, Math.Max(0, times.Total - left));
+        else if (-left < times.Stay) Start(Phase.STAY, -left);
+        else Start(Phase.FLY_OUT, -left - times.Stay);
         Move();
     }
 
@@ -82,20 +82,20 @@ public abstract partial class RiverBoat : BaseComponent
         m_flyoutendpos = m_flystartpos with { Y = m_flyoutmiddlepos.Y };
     }
 
-    int[] StepsOf(Course course) => course switch
+    int[] StepsOf(Phase course) => course switch
     {
-        Course.FLY_IN => [times.Straight, times.Turn, times.Landing],
-        Course.STAY => [times.Stay],
+        Phase.FLY_IN => [times.Straight, times.Turn, times.Landing],
+        Phase.STAY => [times.Stay],
         _ => [times.Landing, times.Turn, times.Straight],
     };
 
-    void Start(Course course, int elapsed)
+    void Start(Phase course, int elapsed)
     {
         (m_state, m_stepIndex, m_stepTime) = (course, 0, elapsed);
         var steps = StepsOf(course);
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
-        m_flyingTipSp.Node.Active = course != Course.STAY;
-        if (course == Course.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
+        m_flyingTipSp.Node.Active = course != Phase.STAY;
+        if (course == Phase.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
         OnCourse(course);
     }
 
@@ -104,7 +104,7 @@ public abstract partial class RiverBoat : BaseComponent
     {
         var steps = StepsOf(m_state);
         var length = steps[m_stepIndex];
-        if (m_state == Course.STAY ? m_stepTime < length : m_stepTime <= length) Draw(m_stepTime);
+        if (m_state == Phase.STAY ? m_stepTime < length : m_stepTime <= length) Draw(m_stepTime);
         else if (m_stepIndex < steps.Length - 1) (m_stepIndex, m_stepTime) = (m_stepIndex + 1, 0);
         else Finish();
     }
@@ -113,14 +113,14 @@ public abstract partial class RiverBoat : BaseComponent
     {
         switch (m_state)
         {
-            case Course.FLY_IN:
+            case Phase.FLY_IN:
                 // What it brings is counted by now: the servers tell when they are asked.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
-                Start(Course.STAY, 0);
+                Start(Phase.STAY, 0);
                 break;
-            case Course.STAY:
-                Start(Course.FLY_OUT, 0);
+            case Phase.STAY:
+                Start(Phase.FLY_OUT, 0);
                 break;
             default:
                 Trip = null;
@@ -134,24 +134,24 @@ public abstract partial class RiverBoat : BaseComponent
         var (straight, turn, landing) = (times.Straight, times.Turn, times.Landing);
         switch (m_state, m_stepIndex)
         {
-            case (Course.FLY_IN, 0):
+            case (Phase.FLY_IN, 0):
                 Show(Between(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
                 break;
-            case (Course.FLY_IN, 1):
+            case (Phase.FLY_IN, 1):
                 var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
                 Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, Quarter, turn), 1, 1);
                 break;
-            case (Course.FLY_IN, 2):
+            case (Phase.FLY_IN, 2):
                 Show(m_flyendpos, Quarter, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
                 break;
-            case (Course.FLY_OUT, 0):
+            case (Phase.FLY_OUT, 0):
                 Show(m_flyendpos, Quarter, QuadEaseOut(t, LandedScale, 1 - LandedScale, landing), QuadEaseOut(t, 0, 1, landing));
                 break;
-            case (Course.FLY_OUT, 1):
+            case (Phase.FLY_OUT, 1):
                 var back = m_flyoutmiddlepos - m_flyendpos;
                 Show(m_flyendpos with { X = QuadEaseIn(t, m_flyendpos.X, back.X, turn), Y = QuadEaseOut(t, m_flyendpos.Y, back.Y, turn) }, QuadEaseIn(t, Quarter, Quarter, turn), 1, 1);
                 break;
-            case (Course.FLY_OUT, 2):
+            case (Phase.FLY_OUT, 2):
                 Show(Between(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * Quarter, 1, 1);
                 break;
         }

@@ -99,7 +99,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     /// <summary>Other boats are expected now.</summary>
     /// <param name="leaves">Who vanishes from the river.</param>
-    protected void ExpectAnew(Predicate<RiverBoat> leaves)
+    protected void ResetExpected(Predicate<RiverBoat> leaves)
     {
         m_isflyingtimelist.Clear();
         m_islastrecordtimelist.Clear();

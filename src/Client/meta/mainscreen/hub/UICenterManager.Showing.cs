@@ -7,13 +7,13 @@ public sealed partial class UICenterManager
     bool m_isfocusbuilding;
     bool m_iszombieresigt;
 
-    public void setMainUILayerActive(bool visible) => UIManager.Instance.mainUILayer?.Cover(!visible);
+    public void setMainUILayerActive(bool visible) => UIManager.Instance.mainUILayer?.Suspend(!visible);
 
     /// <summary>Windows have come or gone, some of which cover the whole screen.</summary>
     public void onHideOrShowWndToChangeMainUI()
     {
         var isInView = !WndNameDefine.WNDS_HIDEMAINUI_SCREEN.Any(static name => PopWindowManager.Instance.getWndByname(name) is { Node.ActiveInHierarchy: true });
-        p_mainWnd?.Node.Cover(!isInView);
+        p_mainWnd?.Node.Suspend(!isInView);
         p_territoryUI?.SetInfoActive(isInView);
     }
 
@@ -29,8 +29,8 @@ public sealed partial class UICenterManager
 
     public void UpdateHeadLayerShow()
     {
-        UIManager.Instance.mainUIUpHeadLayer?.Cover(m_ispullcamera);
-        UIManager.Instance.mainUIHeadLayer?.Cover(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
+        UIManager.Instance.mainUIUpHeadLayer?.Suspend(m_ispullcamera);
+        UIManager.Instance.mainUIHeadLayer?.Suspend(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
     }
 
     /// <summary>The player pulls the camera to a fixed view, or it has returned from there.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
 
     WoxIconTab m_tab = null!;
 
-    protected override WornVo? Worn => m_currentTab == Frames ? WornFrame : WornIcon;
+    protected override WearableVo? Worn => m_currentTab == Frames ? WornFrame : WornIcon;
 
     protected override int WornId => MainCharManager.Instance.getAttrValueInt32(m_currentTab == Frames ? ATTR_ICON_FRAME : ATTR_ICON);
 
@@ -50,25 +50,25 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
         base.init();
     }
 
-    protected override IEnumerable<WornVo> Offered => m_currentTab == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList();
+    protected override IEnumerable<WearableVo> Offered => m_currentTab == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList();
 
     protected override void initWnd() => setChooseTab(m_currentTab);
 
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(() => CloseWnd(false), Event.CHANEGICON, Event.CHANGEFRAME);
+        Subscribe(() => CloseWnd(false), Event.CHANEGICON, Event.CHANGEFRAME);
     }
 
     protected override string TimeText(int seconds) => TimeUtils.formatTime(seconds);
 
-    protected override void Wear(WornVo chosen)
+    protected override void Wear(WearableVo chosen)
     {
         if (((FrameVo)chosen).p_type == FramType.ICONBG) SettingManager.Instance.send_frame_change_c2s(chosen.p_id);
         else SettingManager.Instance.send_icon_change_c2s(chosen.p_id);
     }
 
-    protected override void ShowChosen(WornVo chosen)
+    protected override void ShowChosen(WearableVo chosen)
     {
         m_nameLb.Text = chosen.Name;
         ShowHead((FrameVo)chosen, m_iconSp, m_iconBgSp);

@@ -9,11 +9,11 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
 
     protected override int WornId => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_TITLE);
 
-    protected override WornVo? Worn => SettingManager.Instance.GetTitleWithId(WornId);
+    protected override WearableVo? Worn => SettingManager.Instance.GetTitleWithId(WornId);
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGE_TITLE_STR");
 
-    protected override IEnumerable<WornVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
+    protected override IEnumerable<WearableVo> Offered => SettingManager.Instance.GetTitleList().Where(static title => !title.p_lock || !title.p_isspeical);
 
     protected override void initWnd()
     {
@@ -24,14 +24,14 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.TITLE_CHANGE, () => CloseWnd(false));
+        Subscribe(Event.TITLE_CHANGE, () => CloseWnd(false));
     }
 
     protected override string TimeText(int seconds) => ServerDataTimeManager.Instance.GetDateTimeHourShowStr(seconds);
 
-    protected override void Wear(WornVo chosen) => SettingManager.Instance.send_title_change_c2s(chosen.p_id);
+    protected override void Wear(WearableVo chosen) => SettingManager.Instance.send_title_change_c2s(chosen.p_id);
 
-    protected override void ShowChosen(WornVo chosen) => m_nameLb.Text = chosen.Name;
+    protected override void ShowChosen(WearableVo chosen) => m_nameLb.Text = chosen.Name;
 
     protected override WornCell AddCell(Node node) => node.GetOrAdd<ChooseTitleCell>();
 }

@@ -11,27 +11,27 @@ public abstract class ChooseWornWnd : BaseWnd
     UISprite m_excBtn = null!;
     UILabel m_BtnLb = null!;
     Node m_nowchooseGo = null!;
-    WornVo? m_nowVo;
+    WearableVo? m_nowVo;
     bool m_showLimit;
 
     protected QorGridList m_grid { get; private set; } = null!;
 
     /// <summary>What the player wears now.</summary>
-    protected abstract WornVo? Worn { get; }
+    protected abstract WearableVo? Worn { get; }
 
     /// <summary>Its number in the player's record; the game may not know it.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);
 
-    protected abstract void Wear(WornVo chosen);
+    protected abstract void Wear(WearableVo chosen);
 
-    protected abstract void ShowChosen(WornVo chosen);
+    protected abstract void ShowChosen(WearableVo chosen);
 
     protected abstract WornCell AddCell(Node node);
 
     /// <summary>What may be chosen now. One just won is no longer locked.</summary>
-    protected abstract IEnumerable<WornVo> Offered { get; }
+    protected abstract IEnumerable<WearableVo> Offered { get; }
 
     protected override void initWnd()
     {
@@ -72,7 +72,7 @@ public abstract class ChooseWornWnd : BaseWnd
     }
 
     /// <summary>Without a choice it is what the player wears.</summary>
-    protected void ClickCell(WornVo? chosen)
+    protected void ClickCell(WearableVo? chosen)
     {
         m_nowVo = chosen ?? Worn;
         m_showLimit = false;
@@ -81,7 +81,7 @@ public abstract class ChooseWornWnd : BaseWnd
         UpdateRight(m_nowVo);
     }
 
-    void UpdateRight(WornVo chosen)
+    void UpdateRight(WearableVo chosen)
     {
         m_desLb.Text = chosen.Description;
         var canAct = !chosen.p_lock || chosen.p_achieveid != 0;
@@ -109,16 +109,16 @@ public abstract class ChooseWornWnd : BaseWnd
 /// <summary>Something to wear in a list.</summary>
 public abstract class WornCell : NewQorBaseCell
 {
-    protected WornVo? m_data { get; private set; }
+    protected WearableVo? m_data { get; private set; }
 
     /// <summary>The one that the window shows now.</summary>
     protected int m_chooseid { get; private set; } = -1;
 
-    public Action<WornVo>? m_ClickAction { get; set; }
+    public Action<WearableVo>? m_ClickAction { get; set; }
 
     public override void SetData(object data)
     {
-        m_data = (WornVo)data;
+        m_data = (WearableVo)data;
         base.SetData(data);
     }
 

@@ -7,7 +7,7 @@ public enum FramType
 }
 
 /// <summary>A portrait, or a frame around portraits.</summary>
-public sealed class FrameVo : WornVo
+public sealed class FrameVo : WearableVo
 {
     public FrameVo(int id, bool islock, FramType type) : base(id)
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A title that players wear beside their names.</summary>
-public sealed class TitleVo : WornVo
+public sealed class TitleVo : WearableVo
 {
     public TitleVo(int id, bool state) : base(id)
     {

@@ -39,7 +39,7 @@ public sealed partial class InheritPanel : BaseWnd
         m_clickBtn.OnClick(ClickRequest);
         m_rebuildBtn.OnClick(ClickRebuild);
         m_copycodeBtn.OnClick(() => GameUtils.CopyStr(m_codevalueLb.Text));
-        Listen(Event.INHERIT_UPDATE_INFO, UpdateInfo);
+        Subscribe(Event.INHERIT_UPDATE_INFO, UpdateInfo);
     }
 
     void UpdateInfo()

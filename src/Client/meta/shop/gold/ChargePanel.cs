@@ -26,7 +26,7 @@ public sealed partial class ChargePanel : BaseWnd
             return;
         }
         m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPack);
-        Listen(Event.CHARGE_UPDATE, UpdateChargePanel);
+        Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
     /// <summary>Nothing stands on the shelf that cannot be bought: the same place tells where gold is earned.</summary>

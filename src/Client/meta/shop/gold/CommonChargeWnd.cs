@@ -33,7 +33,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
         laws[0].OnClick(MallManager.Instance.showLegal1);
         laws[1].OnClick(MallManager.Instance.showLegal2);
         m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
-        Listen(Event.CHARGE_UPDATE, UpdateChargePanel);
+        Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
     protected override void initWnd()

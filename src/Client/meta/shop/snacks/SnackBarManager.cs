@@ -67,21 +67,21 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
     {
         m_data.Clear();
         m_data.AddRange(bought);
-        TellShop();
+        PublishShopChange();
     }
 
     void Update(snake_bought bought)
     {
         m_data.RemoveAll(old => old.id == bought.id);
         m_data.Add(bought);
-        TellShop();
+        PublishShopChange();
     }
 
     static void Show(rw[] rewards)
     {
         ItemManager.Instance.ShowRewards(rewards);
-        TellShop();
+        PublishShopChange();
     }
 
-    static void TellShop() => Event.SNACK_BYSUC.Publish();
+    static void PublishShopChange() => Event.SNACK_BYSUC.Publish();
 }

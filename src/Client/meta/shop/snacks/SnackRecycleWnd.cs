@@ -45,7 +45,7 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         (m_itemgrid.totaladd, m_itemgrid.cellTemplateObj) = (false, HiddenCell(m_itemcellGo));
         m_itemgrid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().onClick = static item => PopWindowManager.Instance.open(WndNameDefine.SNACKINFO_WND, [item]);
         m_itemgrid.init();
-        Listen(() => UpdateGrid(fromStart: false), ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
+        Subscribe(() => UpdateGrid(fromStart: false), ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
     }
 
     protected override void initWnd() => setChooseTab(0);

@@ -43,7 +43,7 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
     protected override void registEvent()
     {
         m_Btn.Node.OnClick(OnClickBtn);
-        Listen(Event.ACHIEVE_ADD, id =>
+        Subscribe(Event.ACHIEVE_ADD, id =>
         {
             if (id == m_protoid) UpdateBtn();
         });

@@ -31,7 +31,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
+        Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
     }
 
     /// <summary>Begins with the first chest that is still closed.</summary>

@@ -45,7 +45,7 @@ public sealed partial class AchievementCell : TaskRowCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.TASK_DELETE, ids =>
+        Subscribe(Event.TASK_DELETE, ids =>
         {
             if (ids.Contains(m_data.p_protoid)) Leave(() => p_completeAction?.Invoke(m_data));
         });

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>The achievements, a series with growing goals each, from achievements.json.</summary>
 [NotForScripts]
-public sealed class AchievementRows : IRowRule
+public sealed class AchievementRows : IRowGenerator
 {
     const int First = 400_000, Grades = 3;
 
@@ -13,7 +13,7 @@ public sealed class AchievementRows : IRowRule
 
     public string File => "achievements.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var series in file.EnumerateObject())
         {

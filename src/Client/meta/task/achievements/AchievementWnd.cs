@@ -54,10 +54,10 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
-        Listen(UpdateFunc, TASK_ADD, TASK_UPDATE);
+        Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
         // The rows slide out first, and ask for the list anew when they are gone.
-        Listen(TASK_DELETE, TestCompleteState);
-        Listen(ACHIEVE_ADD, Achievecom);
+        Subscribe(TASK_DELETE, TestCompleteState);
+        Subscribe(ACHIEVE_ADD, Achievecom);
     }
 
     protected override void initWnd()

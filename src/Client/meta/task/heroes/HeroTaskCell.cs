@@ -41,7 +41,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     HeroTaskVo m_data = null!;
     BaseHeroCell m_heroCell = null!;
     Vector3 flyFrom;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     quest_protoItem? Row => m_data.p_protodate;
 
@@ -63,7 +63,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         m_heroCell = m_cellPos.Add<BaseHeroCell>();
         m_heroCell.p_Opentype = HeroCellOpenType.FAVOR_TASK_WND;
-        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
         flyFrom = m_flyGo.LocalPosition;
         base.init();
     }
@@ -73,12 +73,12 @@ public sealed partial class HeroTaskCell : TaskListCell
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
         Bind(m_refuseBtn, AskToRefuse);
         Bind(m_completeBtn.Node, OnclickComplete);
-        Listen(Event.HEROTASK_UPDATE, UpdateState);
-        Listen(Event.FAVOR_UPDAT, (id, favor) =>
+        Subscribe(Event.HEROTASK_UPDATE, UpdateState);
+        Subscribe(Event.FAVOR_UPDAT, (id, favor) =>
         {
             if (id == m_data.p_heroid) ShowFavor(favor);
         });
-        Listen(Event.HEROTASK_FAVOR, (id, rewards) =>
+        Subscribe(Event.HEROTASK_FAVOR, (id, rewards) =>
         {
             if (id != m_data.p_heroid) return;
             foreach (var reward in rewards) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, reward.protoid, reward.count, 1, null);
@@ -119,7 +119,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (is_init && !m_data.IsOver && m_second.Beats(World.Clock.Delta)) UpdateTime();
+        if (is_init && !m_data.IsOver && m_second.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());

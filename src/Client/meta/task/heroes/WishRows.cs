@@ -5,13 +5,13 @@ namespace Client;
 
 /// <summary>What heroes ask for, from wishes.json. Its parameter is the hero who asks.</summary>
 [NotForScripts]
-public sealed class WishRows : IRowRule
+public sealed class WishRows : IRowGenerator
 {
     const int FirstTask = (int)TASK_TYPE.HEROTASK * 100_000;
 
     public string File => "wishes.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var kinds = file.GetProperty("kinds");
         foreach (var hero in file.GetProperty("heroes").EnumerateObject())
@@ -21,7 +21,7 @@ public sealed class WishRows : IRowRule
         }
     }
 
-    static void Add(int id, int hero, JsonElement wish, JsonElement kinds, RuledRows rows)
+    static void Add(int id, int hero, JsonElement wish, JsonElement kinds, GeneratedRows rows)
     {
         var kind = kinds.GetProperty(wish.GetProperty("kind").GetString()!);
         rows.Add("localization", $"QUEST_{id}_NAME", wish.GetProperty("name"));

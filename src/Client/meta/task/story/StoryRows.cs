@@ -5,14 +5,14 @@ namespace Client;
 
 /// <summary>The stages of the town's story with their tasks, and the side tasks that come along with them, from story.json.</summary>
 [NotForScripts]
-public sealed class StoryRows : IRowRule
+public sealed class StoryRows : IRowGenerator
 {
     internal const int TasksOfType = 100_000;
     const int TasksOfStage = 100, JumpsOfKind = 100_000;
 
     public string File => "story.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var kinds = file.GetProperty("kinds");
         foreach (var source in file.GetProperty("stages").EnumerateObject())
@@ -33,7 +33,7 @@ public sealed class StoryRows : IRowRule
 
     /// <param name="place">Its number among those of its type.</param>
     /// <param name="kind">What it counts, and where it leads.</param>
-    internal static int AddTask(RuledRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
+    internal static int AddTask(GeneratedRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
         var id = (int)type * TasksOfType + place;
         var of = task.Number("of");

@@ -46,7 +46,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         locksp.Active = ExploreManager.Instance.GetChapterUnLockStatu(m_chapterId, 1) != (int)ExploreDefine.EXPLORE_CHAPTER_LOCK_STATU.OPEN;
         var level = ExploreManager.Instance.UnlockLevel(m_chapterId, 1);
         opensLb.Text = level > 0 ? Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", level) : ExploreManager.Instance.LockReason(m_chapterId, 1);
-        UpdateNews();
+        UpdateBadge();
     }
 
     public void UpdateChooseState()
@@ -56,11 +56,11 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         nameSp.Active = !isChosen;
         node.LocalScale = new Vector3(isChosen ? ChosenSize : 1);
         chapterLb.Color = isChosen ? ColorDefine.NEW_BLACK : ColorDefine.NORMALWHITE;
-        UpdateNews();
+        UpdateBadge();
     }
 
     /// <summary>The badge. In the selected chapter, the difficulty buttons have their own.</summary>
-    void UpdateNews() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasNews(m_chapterId);
+    void UpdateBadge() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasBadge(m_chapterId);
 
     protected override void onCreated()
     {

@@ -37,12 +37,12 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         var state = (EXPLORE_CHAPTER_LOCK_STATU)ExploreManager.Instance.GetChapterUnLockStatu(chapter, m_difficulty);
         locknode.Active = state is EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK or EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL;
         btnLb.Active = !locknode.Active;
-        if (locknode.Active) lockLb.Text = $"{nameLb.Text}\n{WhyLocked(state, chapter)}";
+        if (locknode.Active) lockLb.Text = $"{nameLb.Text}\n{LockReason(state, chapter)}";
         UpdateIsChoosed();
-        tipsp.Active = !IsChosen && ExploreManager.Instance.HasNews(chapter, m_difficulty);
+        tipsp.Active = !IsChosen && ExploreManager.Instance.HasBadge(chapter, m_difficulty);
     }
 
-    string WhyLocked(EXPLORE_CHAPTER_LOCK_STATU state, int chapter) => state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? Text("EXPLORE_DIFFICULTY_LOCK_STR")
+    string LockReason(EXPLORE_CHAPTER_LOCK_STATU state, int chapter) => state == EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? Text("EXPLORE_DIFFICULTY_LOCK_STR")
         : Text("EXPLORE_DIFFICULTY_LEVEL_LOCK_STR", explore_chapter_proto.Instance.FindById(chapter)?.open_level[m_difficulty - 1]);
 
     public void UpdateIsChoosed() => chooseSp.SpriteName = locknode.Active ? Locked : IsChosen ? Chosen : m_protodata?.icon ?? "";

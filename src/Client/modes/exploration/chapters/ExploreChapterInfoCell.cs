@@ -114,7 +114,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     void ShowWait()
     {
         opensLb.Text = ExploreManager.Instance.NextUnlockText(m_chapterId, p_getCurDifficulty());
-        howLb.Text = ExploreManager.Instance.HowToGrow();
+        howLb.Text = ExploreManager.Instance.StrengthTip();
         opensnode.Active = opensLb.Text.Length > 0;
     }
 
@@ -145,11 +145,11 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     Vector3 GetCurLevelPos() => new((1 - p_getCurDifficulty()) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
 
     /// <summary>A level's position in the chapter's layout.</summary>
-    Vector3 GetLevelCellPos(int levelId) => PlaceOf(levelId, "pos")!.Value;
+    Vector3 GetLevelCellPos(int levelId) => PositionOf(levelId, "pos")!.Value;
 
-    Vector3? GetBend(int levelId) => PlaceOf(levelId, "bend");
+    Vector3? GetBend(int levelId) => PositionOf(levelId, "bend");
 
-    Vector3? PlaceOf(int levelId, string kind)
+    Vector3? PositionOf(int levelId, string kind)
     {
         var level = explore_section_proto.Instance.FindById(levelId)!;
         return Node.Find($"PosType_{m_currentchapterproto.pos_type[level.difficulty - 1]}/{kind}_{level.index}")?.LocalPosition

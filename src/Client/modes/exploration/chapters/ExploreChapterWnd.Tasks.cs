@@ -36,7 +36,7 @@ public sealed partial class ExploreChapterWnd
     void _checkAotoChooseTask()
     {
         // Not before this window is ready, or the task's window would open behind it. This is called again then.
-        if (CurrentTask is not { } task || !PopWindowManager.Instance.IsStanding(MyWndname)) return;
+        if (CurrentTask is not { } task || !PopWindowManager.Instance.IsFullyOpen(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)
         {
@@ -81,7 +81,7 @@ public sealed partial class ExploreChapterWnd
         else if (item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.HERO)
         {
             var hero = item_proto.Instance.FindById(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))!.use_param[0].list[0];
-            PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(hero, CreatureDefine.TYPE_PLAYER, 1) }, 0);
+            PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(hero, CreatureDefine.TYPE_PLAYER, 1) }, 0);
         }
         else TipsManager.Instance.DirectOpenItemTip(item, m_itemcell.Node.Position, TipSize, TipSize, false, null, 0);
     }

@@ -62,9 +62,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         homeSp.Add<QorDragScrollView>();
         homeSp.OnClick(() => CloseWnd(true));
         passreward.OnClick(OnClickReward);
-        Listen(Event.EXPLORE_REINIT, initWnd);
-        Listen(Event.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
-        Listen(Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
+        Subscribe(Event.EXPLORE_REINIT, initWnd);
+        Subscribe(Event.EXPLORE_ADD_CHAPTER_QUEST, OnChapterOpened);
+        Subscribe(Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, OnTaskChanged);
     }
 
     protected override void initWnd() => initLeftChapter();
@@ -97,12 +97,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     (int Chapter, byte Difficulty) FirstShown(int[] ids)
     {
         if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
-        var (chapter, difficulty) = WhereToGoOn(ids);
+        var (chapter, difficulty) = NextChapter(ids);
         return Explore.ChapterToShow(chapter, difficulty);
     }
 
     /// <summary>The first chapter whose final reward has not been claimed; if there is none, the one played last.</summary>
-    static (int Chapter, byte Difficulty) WhereToGoOn(int[] ids)
+    static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
         if (last is null or { difficulty: 1 } && ids.FirstOrDefault(static id => !Explore.GetChapterPassRewardIsHadGot(id, 1)) is not 0 and var open) return (open, 1);

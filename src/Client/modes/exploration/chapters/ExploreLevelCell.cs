@@ -15,7 +15,7 @@ public sealed partial class ExploreLevelCell : LampTowerCell
 
     protected override bool IsOpen => ExploreManager.Instance.GetLevelIsOpen(m_levelId);
     protected override string PageWnd => WndNameDefine.EXPLORE_LEVELINFO_WND;
-    protected override string WhyClosed =>
+    protected override string LockReason =>
         new[] { ExploreManager.Instance.LockReason(Row.own_chapter, Row.difficulty), ExploreManager.Instance.WinLevelText(Before) }.FirstOrDefault(static reason => reason.Length > 0)
             ?? Text("EXPLORE_LEVEL_UN_OPEN_STR");
 

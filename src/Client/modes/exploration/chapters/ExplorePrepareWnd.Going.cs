@@ -27,12 +27,12 @@ public sealed partial class ExplorePrepareWnd
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
-        Listen(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
-        Listen(Event.HERO_STATECHANEG, OnRemedy);
-        Listen(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
-        Listen(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
-        Listen(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
-        Listen(Event.HERO_DELETE, ids => OnHeroesGone([.. ids]));
+        Subscribe(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
+        Subscribe(Event.HERO_STATECHANEG, OnRemedy);
+        Subscribe(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
+        Subscribe(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
+        Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
+        Subscribe(Event.HERO_DELETE, ids => OnHeroesGone([.. ids]));
     }
 
     void ForTeam(Action<BaseHeroSelectShowCell> action)
@@ -79,7 +79,7 @@ public sealed partial class ExplorePrepareWnd
     {
         if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
         Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. NeedCure.Select(static hero => hero.getValueInt64(ATTR_ID))]);
-        PopWindowManager.Instance.OpenOrTell(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
     }
 
     // The start button

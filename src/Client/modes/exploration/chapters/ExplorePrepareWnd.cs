@@ -116,7 +116,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     void OnLongPressHeroCell(BaseHeroSelectShowCellData place)
     {
-        if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
     }
 
     /// <param name="auto">Chosen by the game, so no message if it fails.</param>

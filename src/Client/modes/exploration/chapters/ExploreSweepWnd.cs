@@ -54,7 +54,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         {
             if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
         });
-        Listen(Event.EXPLORE_SWEEP_SUC, answer =>
+        Subscribe(Event.EXPLORE_SWEEP_SUC, answer =>
         {
             if (answer.section == m_levelId) Take(answer.rewards);
         });

@@ -31,7 +31,7 @@ public abstract partial class LampTowerCell : QorBaseCell
     /// <summary>The previous level; 0 for the first one.</summary>
     protected abstract int Before { get; }
     protected abstract string PageWnd { get; }
-    protected abstract string WhyClosed { get; }
+    protected abstract string LockReason { get; }
 
     protected abstract void ShowName();
 
@@ -97,6 +97,6 @@ public abstract partial class LampTowerCell : QorBaseCell
     void OnClick()
     {
         if (IsOpen) p_doChooseCall?.Invoke(m_levelId, () => PopWindowManager.Instance.open(PageWnd, [m_levelId, Node.Position]));
-        else FlyWordManager.Instance.showSystemTips(WhyClosed);
+        else FlyWordManager.Instance.showSystemTips(LockReason);
     }
 }

@@ -57,14 +57,14 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         m_hpinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
         m_bagBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [(int)ItemTabType.Item, true]));
         m_trophyBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND));
-        Listen(Event.EXPLORE_ADD_VISITED_SITE, OnVisited);
-        Listen(Event.EXPLORE_CURSITE_UPDATE, (site, type, updateType) => _playMoveToCurAction(updateType, site, type));
-        Listen(Event.EXPLORE_HERO_HP_UPDATE, () => m_health.Change());
-        Listen(Event.EXPLORE_ENTER_NEW_FLOOR, () => _playMoveToCurAction((int)ExploreDefine.EnterSiteCurUpdateType.TRANSPORT_UPDATE, m_data.p_cur_site, m_data.GetSiteType(m_data.p_cur_site)));
-        Listen(Event.EXPLORE_ADD_ADDITION, AddAddition);
-        Listen(Event.EXPLORE_DEL_ADDITION, RemoveAddition);
-        Listen(Event.EXPLORE_UPDATE_ADDITION, stuff => FindAddition(stuff.id)?.UpdateInfo());
-        Listen(Event.EXPLORE_ALLHERO_DEAD_TIP, () => m_warning.play());
+        Subscribe(Event.EXPLORE_ADD_VISITED_SITE, OnVisited);
+        Subscribe(Event.EXPLORE_CURSITE_UPDATE, (site, type, updateType) => _playMoveToCurAction(updateType, site, type));
+        Subscribe(Event.EXPLORE_HERO_HP_UPDATE, () => m_health.Change());
+        Subscribe(Event.EXPLORE_ENTER_NEW_FLOOR, () => _playMoveToCurAction((int)ExploreDefine.EnterSiteCurUpdateType.TRANSPORT_UPDATE, m_data.p_cur_site, m_data.GetSiteType(m_data.p_cur_site)));
+        Subscribe(Event.EXPLORE_ADD_ADDITION, AddAddition);
+        Subscribe(Event.EXPLORE_DEL_ADDITION, RemoveAddition);
+        Subscribe(Event.EXPLORE_UPDATE_ADDITION, stuff => FindAddition(stuff.id)?.UpdateInfo());
+        Subscribe(Event.EXPLORE_ALLHERO_DEAD_TIP, () => m_warning.play());
     }
 
     protected override void initWnd()

@@ -11,8 +11,8 @@ public sealed partial class ExploreTeamInfoWnd : TeamListWnd<ExploreTeamInfoCell
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPLORE_HERO_RELIVED_TIMES, () => m_grid.GetAllCells().OfType<ExploreTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
-        Listen(Event.EXPLORE_HERO_HP_UPDATE, ids =>
+        Subscribe(Event.EXPLORE_HERO_RELIVED_TIMES, () => m_grid.GetAllCells().OfType<ExploreTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
+        Subscribe(Event.EXPLORE_HERO_HP_UPDATE, ids =>
         {
             foreach (var hero in ids) (m_grid.GetCellById(hero) as ExploreTeamInfoCell)?.UpdateRelived();
         });

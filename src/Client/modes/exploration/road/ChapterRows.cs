@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>Generates the rows of chapters, levels, floors and tasks from chapters.json.</summary>
 [NotForScripts]
-public sealed class ChapterRows : IRowRule
+public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
     /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
@@ -14,21 +14,21 @@ public sealed class ChapterRows : IRowRule
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
     /// <summary>The player's level that opens each chapter, by road. They take turns, so that hardly a week goes by without a new one.</summary>
-    static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 68, 72]];
+    static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
     static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var floors = new FloorRows(rows, file.GetProperty("floors"));
         foreach (var source in file.GetProperty("chapters").EnumerateObject())
             new Chapter(rows, floors, int.Parse(source.Name, CultureInfo.InvariantCulture), source.Value).Make();
     }
 
-    sealed class Chapter(RuledRows rows, FloorRows floors, int number, JsonElement source)
+    sealed class Chapter(GeneratedRows rows, FloorRows floors, int number, JsonElement source)
     {
         readonly int levels = Road.LevelsOf(number);
 

@@ -5,13 +5,13 @@ namespace Client;
 
 /// <summary>Generates the events with heroes from favours.json. The result of an answer has the ID event × 10 + answer.</summary>
 [NotForScripts]
-public sealed class FavourRows : IRowRule
+public sealed class FavourRows : IRowGenerator
 {
     const string Texts = "localization";
 
     public string File => "favours.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var favour in file.EnumerateObject())
         {

@@ -13,10 +13,10 @@ sealed class FloorRows
         ['e'] = EXPLORE_SITE_ELITE, ['b'] = EXPLORE_SITE_BOSS, ['t'] = EXPLORE_SITE_CAMP, ['r'] = EXPLORE_SITE_RAND,
     };
 
-    readonly RuledRows rows;
+    readonly GeneratedRows rows;
     readonly Dictionary<int, Layout> layouts;
 
-    public FloorRows(RuledRows rows, JsonElement file)
+    public FloorRows(GeneratedRows rows, JsonElement file)
     {
         this.rows = rows;
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));

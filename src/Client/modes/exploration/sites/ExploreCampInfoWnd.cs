@@ -47,7 +47,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
+        Subscribe(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
     /// <summary>The camp itself cannot be closed, but the player can always leave the level.</summary>

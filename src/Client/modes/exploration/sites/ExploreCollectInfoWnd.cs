@@ -27,7 +27,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         base.registEvent();
         m_boxnode.OnClick(OnClickBox);
         bgcollider.OnClick(OnClickBgCollider);
-        Listen(Event.EXPLORE_COLLECT_RECV_SUC, OnRecvCollectSuc);
+        Subscribe(Event.EXPLORE_COLLECT_RECV_SUC, OnRecvCollectSuc);
     }
 
     protected override void initWnd()

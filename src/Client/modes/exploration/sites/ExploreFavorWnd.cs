@@ -53,7 +53,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
+        Subscribe(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
     }
 
     protected override void initWnd()

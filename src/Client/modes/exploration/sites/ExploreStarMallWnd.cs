@@ -43,7 +43,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
+        Subscribe(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
     }
 
     void OnListenerBoughtSuc(int id)

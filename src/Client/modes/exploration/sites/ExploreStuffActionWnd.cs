@@ -55,11 +55,11 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     {
         base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
-        Listen(Event.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
-        Listen(Event.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
-        Listen(() => OnChosen(0), Event.EXPLORE_STUFF_ARMNEW_SUC, Event.EXPLORE_STUFF_ONLY_NEW_TIP);
-        Listen(Event.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
-        Listen(Event.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
+        Subscribe(Event.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
+        Subscribe(Event.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);
+        Subscribe(() => OnChosen(0), Event.EXPLORE_STUFF_ARMNEW_SUC, Event.EXPLORE_STUFF_ONLY_NEW_TIP);
+        Subscribe(Event.EXPLORE_STUFF_CHOOSE_SUC, id => OnChosen(Math.Max(0, m_data.p_stuff_ids.IndexOf(id))));
+        Subscribe(Event.EXPLORE_STUFF_DISCARD_SUC, () => OnChosen(-1));
     }
 
     public override void completeLoadAndOpen()

@@ -54,7 +54,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         (proto_upvelocity, proto_downa) = (MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED), MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE));
         ChangeState(State.End);
         barrierCell.Active = dieSp.Active = hitSp.Node.Active = false;
-        m_birrerPools = new(barrierCell, BarrierGrid, HearBarrier);
+        m_birrerPools = new(barrierCell, BarrierGrid, SubscribeToBarrier);
         ShowStart();
         m_startpos = PlayerGo.Node.LocalPosition;
         m_closeBtn = CloseBtn;
@@ -124,7 +124,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
 
     void BuildBarrier(int difficulty) => m_birrerPools.Take().SetData(flappyInstance.BuildBarrier(difficulty));
 
-    void HearBarrier(BarrierCell barrier)
+    void SubscribeToBarrier(BarrierCell barrier)
     {
         barrier.RigistDesFunc(_ => DestroyBarrier(barrier));
         barrier.RegistGradeFunc(onGradeSuc);

@@ -17,7 +17,7 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
 
     protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.OPENBOX;
     protected override float LeftTime => m_data.getLeftTime();
-    protected override BATTLE_RESULT WhenTimeIsUp => (BATTLE_RESULT)m_data.getAllGrade();
+    protected override BATTLE_RESULT TimeoutResult => (BATTLE_RESULT)m_data.getAllGrade();
     protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_open_box_result_c2s((byte)m_data.getAllGrade());
 
     protected override void OnArguments() => m_data ??= new OpenBoxData(m_gameid);

@@ -7,13 +7,13 @@ namespace Client;
 /// right against the clock.
 /// </summary>
 [NotForScripts]
-public sealed class PipeRows : IRowRule
+public sealed class PipeRows : IRowGenerator
 {
     const int Sides = MapPointData.LINECOUNT, Plates = 1 << Sides;
 
     public string File => "pipes.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         for (var plate = 0; plate < Plates; plate++) rows.Add("unionmaptype_proto", plate, new { points = Enumerable.Range(0, Sides).Select(side => plate >> side & 1).ToArray() });
         for (var place = 0; place < UnionMapData.MAXPOINT; place++) rows.Add("unionmappoint_proto", place, new { concern = Neighbours(place) });

@@ -17,7 +17,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
 
     protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.UNIONMAP;
     protected override float LeftTime => m_data.getLeftTime();
-    protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.LOSE;
+    protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.LOSE;
     protected override void Report() => MiniGameManager.Instance.send_explore_mini_game_union_map_result_c2s((byte)(TestAllLineConnect() ? BATTLE_RESULT.WIN : BATTLE_RESULT.LOSE));
 
     protected override void OnArguments()

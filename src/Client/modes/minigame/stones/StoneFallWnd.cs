@@ -38,7 +38,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override MINIGFAMETYPE Kind => MINIGFAMETYPE.STONEFALL;
     protected override float LeftTime => m_data.getLeftTime();
-    protected override BATTLE_RESULT WhenTimeIsUp => BATTLE_RESULT.WIN;
+    protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>What still fell costs health, but takes nobody's victory. Less than none is a defeat.</summary>
     protected override void Report()

@@ -17,7 +17,7 @@ public sealed partial class FallManPlayer : WoxComponent
     static readonly string[] MOVE_ACTION_SP = ["yidong1", "yidong2", "yidong3", "yidong4"], IDLE_ACTION = ["daiji"], JUMP_ACTION = ["fukong"], DEAD_ACTION = ["shouji"];
 
     /// <summary>Frames that each picture of a movement stays.</summary>
-    const int FramesOfPicture = 3;
+    const int FramesPerImage = 3;
 
     [Node("playersp")] UISprite m_player;
     [Node("playersp")] BoxCollider m_collider;
@@ -174,7 +174,7 @@ public sealed partial class FallManPlayer : WoxComponent
     public void UpdateAction()
     {
         var pictures = m_action switch { PlayerAction.STAND => IDLE_ACTION, PlayerAction.MOVE => MOVE_ACTION_SP, PlayerAction.JUMP => JUMP_ACTION, _ => DEAD_ACTION };
-        m_player.SpriteName = pictures[m_actionIndex++ / FramesOfPicture % pictures.Length];
+        m_player.SpriteName = pictures[m_actionIndex++ / FramesPerImage % pictures.Length];
         UpdateHurt();
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class BaseHeroCell : HeroTile
     [Node("node/bottom/Weaknode")] Node m_weakGo;
     [Node("node/bottom/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     bool m_buttomstate = true;
 
     protected override HeroCellOpenType FavorType => p_Opentype;

@@ -40,7 +40,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     [Node("heropos/WeakNumform/WeakNode/barLb")] UILabel m_weaknumLb;
     [Node("heropos/WeakNumform/MaxNode")] Node m_maxWeakNode;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     BaseHeroCell? m_herocell;
     BaseData? m_heroData;
@@ -91,8 +91,8 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         {
             if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
         };
-        Listen(ShowState, HeroUtil.StateEvents);
-        Listen(Event.HERO_NUMCHANGE, ShowCopies);
+        Subscribe(ShowState, HeroUtil.StateEvents);
+        Subscribe(Event.HERO_NUMCHANGE, ShowCopies);
     }
 
     protected override void initCell()

@@ -33,7 +33,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     [Node("bg/normalCon/Weaknode")] Node m_weakGo;
     [Node("bg/normalCon/Weaknode/{0..3}")] UISprite[] m_weaklist;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     SelfLoadTexTure m_roleTexLoad = null!, m_fulleffectLoad = null!, bgLoad = null!;
     BaseData? m_data;
     servant_hero_protoItem? m_protoData;

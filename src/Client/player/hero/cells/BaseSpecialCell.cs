@@ -35,7 +35,7 @@ public sealed partial class BaseSpecialCell : QorBaseCell
             if (m_data is not null && m_herodata is not null)
                 TipsManager.Instance.DirectOpenSpecialTips(m_data, m_herodata.getValueInt32(ATTR_PROTOID), Node.Parent!.Position, true, 0, 0);
         });
-        Listen(Event.SPECIALUP_SUC, OnRisen);
+        Subscribe(Event.SPECIALUP_SUC, OnRisen);
     }
 
     void OnRisen(long heroid, int skill)

@@ -14,7 +14,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     [Node("mainPanel/arrowBtnCon/leftArrowBtn")] Node m_leftArrowBtn;
     [Node("mainPanel/arrowBtnCon/rightArrowBtn")] Node m_rightArrowBtn;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     OpenHeroInfotype m_opentype;
     List<BaseData> m_basedataList = [];
     int m_crtShowIndex, m_itemindex;
@@ -65,12 +65,12 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
-        Listen(Event.ITEM_EQUIP, () =>
+        Subscribe(Event.ITEM_EQUIP, () =>
         {
             initequipdata();
             updateUI();
         });
-        Listen(Event.HERO_STATECHANEG, id =>
+        Subscribe(Event.HERO_STATECHANEG, id =>
         {
             if (id == m_data.getValueInt64(ATTR_ID) && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(id, -150, 100, 0);
         });

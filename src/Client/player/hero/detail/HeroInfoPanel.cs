@@ -28,7 +28,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     [Node("RoleInfo/TrendSp")] UISprite m_trendSp;
 
     RotateModel m_rotateModel = null!;
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     Vector3 m_roleorigionpos;
     BaseData? m_data;
     servant_hero_protoItem? m_protoData;
@@ -86,7 +86,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     {
         m_lockSp.Node.OnClick(onLockClick);
         m_trendSp.Node.OnClick(TipsManager.Instance.DirecOpenTrendTips);
-        m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.SHARE_WND, m_data!.getValueString(ATTR_PROTOID), ATTR_PROTOID));
+        m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SHARE_WND, m_data!.getValueString(ATTR_PROTOID), ATTR_PROTOID));
     }
 
     protected override void initCell()

@@ -25,7 +25,7 @@ public sealed partial class HeroInfoWnd
         m_upBtn.OnClick(() => ShowTraining(!m_showTrain));
         m_breakBtn.OnClick(() => Train(OpenHeroUpType.BREAK));
         m_weakBtn.OnClick(() => Train(OpenHeroUpType.AWAKE));
-        m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.FAVOR_WND, m_data, m_isModel));
+        m_favorBtn.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FAVOR_WND, m_data, m_isModel));
         FollowOwned(updateFavor, favorEvents);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     [Node("mainPanel/RightNode/Tab/{0,1}")] Node[] m_tabBtns;
     [Node("mainPanel/RightNode/Tab/{0,1}/btnLb")] UILabel[] m_tabLbs;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     OpenHeroInfotype m_opentype;
     List<BaseData> m_basedataList = [];
     int m_crtShowIndex;
@@ -92,9 +92,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.HEROMATION_WND, [m_data]));
         RegisterGear();
         RegisterTraining();
-        Listen(Event.HERO_NUMCHANGE, heronumchange);
-        Listen(Event.HERO_STATECHANEG, AttrChange);
-        Listen(Event.HERO_DELETE, HeroDeleteHandle);
+        Subscribe(Event.HERO_NUMCHANGE, heronumchange);
+        Subscribe(Event.HERO_STATECHANEG, AttrChange);
+        Subscribe(Event.HERO_DELETE, HeroDeleteHandle);
     }
 
     protected override void initWnd()

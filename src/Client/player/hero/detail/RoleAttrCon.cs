@@ -36,7 +36,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     [Node("combat/combatLb")] UILabel m_combatLb;
     [Node("TipsGo")] Node m_tipsGo;
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     UILabel[] attrvalueLbs = [];
     BaseData? m_data;
     OpenHeroInfotype m_opentype;
@@ -67,11 +67,11 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     protected override void registEvent()
     {
         m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
-        Listen(Event.WEAK_SUC, () =>
+        Subscribe(Event.WEAK_SUC, () =>
         {
             if (IsOwn) ShowLevel();
         });
-        Listen(Event.HERO_STATECHANEG, id =>
+        Subscribe(Event.HERO_STATECHANEG, id =>
         {
             if (IsOwn && id == m_data!.getValueInt64(ATTR_ID)) ShowValues();
         });

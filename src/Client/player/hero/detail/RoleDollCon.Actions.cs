@@ -47,7 +47,7 @@ public sealed partial class RoleDollCon
         m_changeBtn.OnClick(onClickEquip);
         m_levelUpBtn.OnClick(() => IfWearerIsHome(() =>
         {
-            PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, m_data);
+            PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ITEN_ROBOTUPLEVEL_WND, m_data);
             TipsManager.Instance.DirectCloseRobotConTips();
         }));
         m_dismantleBtn.OnClick(TakeOff);
@@ -59,7 +59,7 @@ public sealed partial class RoleDollCon
         else action();
     }
 
-    void onChoseRobot() => IfWearerIsHome(() => PopWindowManager.Instance.OpenOrTell(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
+    void onChoseRobot() => IfWearerIsHome(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ITEM_ROBOT_WND, m_data, m_herodata, m_itemindex));
 
     void onClickEquip()
     {

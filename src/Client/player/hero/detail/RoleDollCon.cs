@@ -101,13 +101,13 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     protected override void registEvent()
     {
         RegisterActions();
-        Listen(Event.EQUIPUPLEVEL_SUC, () =>
+        Subscribe(Event.EQUIPUPLEVEL_SUC, () =>
         {
             ShowLevel();
             updateicport();
         });
-        Listen(updateicport, Event.EQUICPORT_SUC, Event.BASE_CHANGEICPORT);
-        Listen(Event.ITEM_ATTRCHANGE, id =>
+        Subscribe(updateicport, Event.EQUICPORT_SUC, Event.BASE_CHANGEICPORT);
+        Subscribe(Event.ITEM_ATTRCHANGE, id =>
         {
             if (m_data is not null && m_type != OpenDollType.OtherPlayer && m_data.getValueInt64(ITEM_ATTR_ID) == id) attrchangeEvent(m_data);
         });
@@ -196,7 +196,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     }
 
     /// <summary>The window in which a robot rises lies over the one from which it was opened, and shows the same robot.</summary>
-    bool IsToldAbove => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetAbove<RobotUpLevelWnd>() is null;
+    bool IsLevelWindowOpen => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetInParents<RobotUpLevelWnd>() is null;
 
     /// <summary>The robot's attributes have other levels now.</summary>
     void attrchangeEvent(ItemVo robot)
@@ -209,7 +209,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         {
             if (old[i].value == m_attrlist[i].value) continue;
             var gain = ItemUtil.AttrLevelStar2Value(m_attrlist[i].key, stars, m_attrlist[i].value) - ItemUtil.AttrLevelStar2Value(old[i].key, stars, old[i].value);
-            if (gain > 0 && !IsToldAbove) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
+            if (gain > 0 && !IsLevelWindowOpen) FlyWordManager.Instance.showAttrTips(m_attrlist[i].key, gain, 300, 100, FlyAttr.ATTR_TYPE.ATTR_EFFECT_KEY);
             StartCoroutine(UIUtils.Blink(m_attrValues[i], BlinkPace));
         }
     }

@@ -108,7 +108,7 @@ public sealed partial class HeroUpLevelWnd
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
-            TellGains();
+            ShowGains();
             levels = HeroLevels.Of(m_data!);
             if (m_opentype == OpenHeroUpType.BREAK) UpdateBreak();
             initexp();
@@ -127,7 +127,7 @@ public sealed partial class HeroUpLevelWnd
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
-            TellGains();
+            ShowGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
             if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
@@ -140,10 +140,10 @@ public sealed partial class HeroUpLevelWnd
     void AwaitGains()
     {
         gains = HeroListManager.Instance.getLastChangedAttr(HeroId) ?? [];
-        if (!m_expTween.IsPlaying) TellGains();
+        if (!m_expTween.IsPlaying) ShowGains();
     }
 
-    void TellGains()
+    void ShowGains()
     {
         // Whoever trains on is not told of the last level long after.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();

@@ -28,7 +28,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     Template m_herocellGo = null!, m_specialcellGo = null!, ChooseNodeGo = null!;
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     /// <summary>The window was opened without a hero, so it begins with the first who is free.</summary>
     bool m_showfirst;
     HeroLevels levels;
@@ -80,7 +80,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             breakSlots[i].OnClick(() => onClickTips(place));
         }
         RegisterAwakening();
-        Listen(Event.HERO_STATECHANEG, id =>
+        Subscribe(Event.HERO_STATECHANEG, id =>
         {
             if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) AwaitGains();
         });

@@ -38,7 +38,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     /// <summary>Seconds until the new mark comes, and in which it grows and settles.</summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 
-    readonly Dictionary<Node, Vector3> places = [];
+    readonly Dictionary<Node, Vector3> positions = [];
     BaseData m_data = null!;
 
     protected override void OnArguments() => m_data = HeroListManager.Instance.getHeroDataById(heroId)!;
@@ -120,8 +120,8 @@ public sealed partial class HeroUpSucWnd : BaseWnd
             layer.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(row.role_path), null);
             if (row.battleResult_off is not [var x, var y, var size, ..]) continue;
             layer.LocalScale = new Vector3(size / ModelDefine.PICTURE_SCALE_RATE, size / ModelDefine.PICTURE_SCALE_RATE, 1);
-            places.TryAdd(layer, layer.LocalPosition);
-            layer.LocalPosition = places[layer] + new Vector3(x, y, 0);
+            positions.TryAdd(layer, layer.LocalPosition);
+            layer.LocalPosition = positions[layer] + new Vector3(x, y, 0);
         }
     }
 

@@ -28,7 +28,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     static readonly List<int> injuries = [(int)HeroDefine.HeroStatu.SeriousInjury];
 
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     Template? m_baseherocellgo;
     BaseHeroHalfCell? m_BaseHeroCell;
     BaseData? m_data;
@@ -91,7 +91,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         {
             if (m_data is not null) p_clickHandler?.Invoke(this);
         });
-        Listen(UpdateState, HeroUtil.StateEvents);
+        Subscribe(UpdateState, HeroUtil.StateEvents);
     }
 
     protected override void initCell()

@@ -50,7 +50,7 @@ public sealed partial class HeroListWnd
                 CloseWnd(false);
                 break;
             default:
-                PopWindowManager.Instance.OpenOrTell(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, m_Showlist, m_Showlist.IndexOf(cell.Hero));
+                PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, m_Showlist, m_Showlist.IndexOf(cell.Hero));
                 break;
         }
     }

@@ -9,9 +9,9 @@ public sealed partial class HeroListWnd
 
     [Node("CentreNode/CellNode/ChipContent/NoneGo/towersBtn")] Node toTowers;
 
-    void ListenForShards()
+    void SubscribeToShards()
     {
-        Listen(Event.HEROCHIPSUC, ChipSuc);
+        Subscribe(Event.HEROCHIPSUC, ChipSuc);
         toTowers.OnClick(static () =>
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_ADVENTURE, false)) TaskManager.Instance.openOtherWnd(ItemSources.Towers, []);

@@ -72,8 +72,8 @@ public sealed partial class HeroListWnd : BaseWnd
         base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
-        Listen(Event.HERO_NUMCHANGE, Updatalist);
-        ListenForShards();
+        Subscribe(Event.HERO_NUMCHANGE, Updatalist);
+        SubscribeToShards();
     }
 
     protected override void initWnd()

@@ -37,9 +37,9 @@ public sealed partial class AppraiseCon : BaseWnd
     {
         base.registEvent();
         m_sendBtn.OnClick(onClickSendFunc);
-        Listen(Event.APPRAISE_INFOLIST, InitListIfon);
-        Listen(Event.APPRAISE_APPENDLIST, UpdateListIfon);
-        Listen(Event.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
+        Subscribe(Event.APPRAISE_INFOLIST, InitListIfon);
+        Subscribe(Event.APPRAISE_APPENDLIST, UpdateListIfon);
+        Subscribe(Event.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
     /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>

@@ -33,7 +33,7 @@ public sealed partial class SkinCon : BaseWnd
     /// <summary>What has been picked and not kept: a colour of the palette for a part.</summary>
     readonly Dictionary<int, int> m_colorchoose = [];
     readonly List<SkinBodyColorCell> m_bodycolorCells = [];
-    RecordListening listening = null!;
+    RecordSubscriptions listening = null!;
     SkinBodyCell[] m_bodyCells = [];
     SkinCell[] m_skinCells = [];
     HeroInfoPanel? m_panel;
@@ -83,9 +83,9 @@ public sealed partial class SkinCon : BaseWnd
         m_revertBtn.OnClick(onClickRevert);
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
-        Listen(Event.HERO_TINT, OnTintChange);
+        Subscribe(Event.HERO_TINT, OnTintChange);
         // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
-        Listen(Event.HERO_RESET_SUT, OnTintsRangeChange);
+        Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 
     protected override void initWnd()

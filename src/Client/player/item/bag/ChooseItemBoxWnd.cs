@@ -118,7 +118,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     protected override void OnTouchBesideTip(Node touched)
     {
         if (m_chooseBtns.Contains(touched)) ClickBtn();
-        else if (touched.GetAbove<BaseItemCell>()?.GetData() is ItemVo item) ClickItemFunc(item);
+        else if (touched.GetInParents<BaseItemCell>()?.GetData() is ItemVo item) ClickItemFunc(item);
     }
 
     void ClickBtn()

@@ -74,8 +74,8 @@ public sealed partial class ItemWnd : BaseWnd
     {
         base.registEvent();
         RegisterFoot();
-        Listen(() => m_needUpdate = true, Event.ITEM_ADD, Event.ITEM_DELETE, Event.ITEM_UPDATE);
-        Listen(Event.DECROBOT_SUC, UpdateDec);
+        Subscribe(() => m_needUpdate = true, Event.ITEM_ADD, Event.ITEM_DELETE, Event.ITEM_UPDATE);
+        Subscribe(Event.DECROBOT_SUC, UpdateDec);
     }
 
     protected override void initWnd()

@@ -86,7 +86,7 @@ public sealed partial class BaseItemCell : QorBaseCell
     }
 
     /// <summary>Marks what can be used, which only the bag does.</summary>
-    void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetAbove<ItemWnd>() is not null;
+    void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
 
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
 

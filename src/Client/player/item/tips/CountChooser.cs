@@ -11,7 +11,7 @@ public sealed partial class CountChooser : WoxComponent
     [Node("rightBtn")] UISprite m_more;
     [Node("maxSp")] UISprite m_most;
 
-    int most;
+    int max;
     Action? changed;
 
     public int Count { get; private set; }
@@ -21,7 +21,7 @@ public sealed partial class CountChooser : WoxComponent
         base.onCreated();
         m_less.Node.OnClick(() => Choose(Count - 1));
         m_more.Node.OnClick(() => Choose(Count + 1));
-        m_most.Node.OnClick(() => Choose(most));
+        m_most.Node.OnClick(() => Choose(max));
         m_input.SelectionChanged += isSelected =>
         {
             if (!isSelected) Choose(Typed());
@@ -33,7 +33,7 @@ public sealed partial class CountChooser : WoxComponent
     /// <param name="change">Runs now and at each new choice.</param>
     public void Begin(int count, int of, Action? change = null)
     {
-        (most, changed) = (of, change);
+        (max, changed) = (of, change);
         if (!m_input.IsSelected) Choose(count);
     }
 
@@ -49,8 +49,8 @@ public sealed partial class CountChooser : WoxComponent
         Count = count;
         m_input.Value = count.ToString(CultureInfo.InvariantCulture);
         UIUtils.SetClickable(m_less, count >= 2);
-        UIUtils.SetClickable(m_more, count < most);
-        UIUtils.SetClickable(m_most, count < most);
+        UIUtils.SetClickable(m_more, count < max);
+        UIUtils.SetClickable(m_most, count < max);
         changed?.Invoke();
     }
 
@@ -58,6 +58,6 @@ public sealed partial class CountChooser : WoxComponent
     int Typed()
     {
         if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;
-        return number < 1 || number > most ? most : number;
+        return number < 1 || number > max ? max : number;
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class ItemTips
     {
         if (!TaskManager.Instance.IsCanJump(source))
         {
-            TellWhyNot(type);
+            ShowLockReason(type);
             return;
         }
         TaskManager.Instance.openOtherWnd(source, []);
@@ -66,7 +66,7 @@ public sealed partial class ItemTips
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
     }
 
-    static void TellWhyNot(int type)
+    static void ShowLockReason(int type)
     {
         switch (type)
         {

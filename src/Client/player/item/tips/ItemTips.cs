@@ -42,7 +42,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     public void setData(object?[] list)
     {
         m_data = (ItemVo)list[0]!;
-        maxnum = (int)list[1]! is > 0 and var most ? most : m_data.getValueInt32(ITEM_ATTR_COUNT);
+        maxnum = (int)list[1]! is > 0 and var max ? max : m_data.getValueInt32(ITEM_ATTR_COUNT);
         ShowAmount();
         ShowPicture();
         ItemUtil.setItemNameLb(m_nameLb, m_data);

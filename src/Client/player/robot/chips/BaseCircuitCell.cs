@@ -75,7 +75,7 @@ public sealed partial class BaseCircuitCell : QorBaseCell
     {
         base.onCreated();
         m_bg.Node.OnClick(OnclickBg);
-        Listen(Event.BASE_CHANGEICPORT, () =>
+        Subscribe(Event.BASE_CHANGEICPORT, () =>
         {
             if ((m_equip?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex - 1) is { protoid: > 0 } place) m_data = ItemManager.Instance.GetItemfromIcport(place);
             ShowPorts();

@@ -66,7 +66,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     {
         base.registEvent();
         m_clickBtn.Node.OnClick(onenhanceClick);
-        Listen(() => hasNews = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
+        Subscribe(() => hasNews = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
         AtEnd(CircuitTipGuard.Watch(this));
     }
 

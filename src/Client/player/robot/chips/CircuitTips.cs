@@ -75,7 +75,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         m_levelupBtn.OnClick(OnClickuplevelGo);
         m_equipBtn.OnClick(OnClickequipGo);
         m_preventGo.OnClick(OnChooseEnd);
-        Listen(Event.BASE_CHANGEICPORT, changeportEvent);
+        Subscribe(Event.BASE_CHANGEICPORT, changeportEvent);
         World.Ui.Touch.AnyClick += OnClickEvent;
         AtEnd(() => World.Ui.Touch.AnyClick -= OnClickEvent);
     }

@@ -81,8 +81,8 @@ public sealed partial class CircuitWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(UpdatePlaces, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
-        Listen(CIRCUIT_UPDATE, () =>
+        Subscribe(UpdatePlaces, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
+        Subscribe(CIRCUIT_UPDATE, () =>
         {
             m_allcircuit = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC);
             updategrid();

@@ -119,7 +119,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             Leave();
             PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
         });
-        Listen(ROBOT_UPDATESPECIALCON, Exchange);
+        Subscribe(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
     /// <summary>Another choice may follow in the same window: it waits until the player knows who stays.</summary>

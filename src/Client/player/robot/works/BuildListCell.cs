@@ -21,7 +21,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     [Node("bg/LockState/RightLabel")] UILabel m_needLb;
     [Node("bg/LockState/needGold")] Node m_needGold;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     int m_buildId;
     bool m_isCounting;
 
@@ -36,11 +36,11 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     protected override void registEvent()
     {
         m_bg.Node.OnClick(OnClick);
-        Listen(BUILD_UPDATE, maker =>
+        Subscribe(BUILD_UPDATE, maker =>
         {
             if (maker.m_index == m_data.m_index) SetData(maker);
         });
-        Listen(ROBOT_CHOSEROBOT, (robots, index) =>
+        Subscribe(ROBOT_CHOSEROBOT, (robots, index) =>
         {
             if (index != m_data.m_index) return;
             if (PopWindowManager.Instance.isOpen(WndNameDefine.BUILDLEVELUP_WND)) BuildingManager.Instance.CloseBuildUpLevel(() => Reveal(robots));
@@ -60,7 +60,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!m_isCounting || !m_second.Beats(World.Clock.Delta)) return;
+        if (!m_isCounting || !m_second.Tick(World.Clock.Delta)) return;
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;
         m_isCounting = false;

@@ -53,7 +53,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(BUILD_ADD, initWnd);
+        Subscribe(BUILD_ADD, initWnd);
     }
 
     protected override void initWnd()

@@ -35,8 +35,8 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
             BuildManager.Instance.UseCollectItem(m_data.m_alpha, m_data.m_beta, m_data.m_gamma);
             PopWindowManager.Instance.hide(WndNameDefine.BUILDRECORD_WND, true);
         });
-        Listen(COLLECT_SUCCESS, RefreshIf);
-        Listen(UNCOLLECT_SUCCESS, RefreshIf);
+        Subscribe(COLLECT_SUCCESS, RefreshIf);
+        Subscribe(UNCOLLECT_SUCCESS, RefreshIf);
     }
 
     protected override void initCell()

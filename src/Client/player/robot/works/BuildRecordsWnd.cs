@@ -57,8 +57,8 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(ADD_RECORD, ReloadIf);
-        Listen(REMOVE_RECORD, ReloadIf);
+        Subscribe(ADD_RECORD, ReloadIf);
+        Subscribe(REMOVE_RECORD, ReloadIf);
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);

@@ -11,7 +11,7 @@ sealed class SpeedUpRobot(RobotMaker maker) : SpeedUpSubject
     public override int Price => Manager.getquickGold(Left);
     public override bool HasAskedForHelp => maker.m_helptag != 0;
     public override int Helps => maker.m_helptimes;
-    public override int MostHelps(guild_level_protoItem level) => level.robothelptimes;
+    public override int MaxHelps(guild_level_protoItem level) => level.robothelptimes;
 
     public override void Pay() => Manager.DoSpeedUp(maker);
     public override void AskForHelp() => Manager.send_robot_make_ask_help_c2s((byte)maker.m_index);

@@ -23,7 +23,7 @@ public sealed partial class WoxDynamicBone
     bool HasEnds => m_EndLength > 0 || m_EndOffset != Vector3.Zero;
 
     /// <summary>Where the animation has a particle.</summary>
-    Vector3 PlaceOf(Particle particle) =>
+    Vector3 PositionOf(Particle particle) =>
         particle.m_Transform?.Position ?? m_Particles[particle.m_ParentIndex].m_Transform!.ToWorld(particle.m_EndOffset);
 
     void SetupParticles()
@@ -43,7 +43,7 @@ public sealed partial class WoxDynamicBone
         var particle = new Particle { m_Transform = bone, m_ParentIndex = parentIndex };
         if (bone is null) particle.m_EndOffset = EndOf(m_Particles[parentIndex].m_Transform!);
         else (particle.m_InitLocalPosition, particle.m_InitLocalRotation) = (bone.LocalPosition, bone.LocalRotation);
-        particle.m_Position = particle.m_PrevPosition = PlaceOf(particle);
+        particle.m_Position = particle.m_PrevPosition = PositionOf(particle);
         if (parentIndex >= 0)
         {
             length += Vector3.Distance(m_Particles[parentIndex].m_Transform!.Position, particle.m_Position);
@@ -98,7 +98,7 @@ public sealed partial class WoxDynamicBone
 
     void ResetParticlesPosition()
     {
-        foreach (var particle in m_Particles) particle.m_Position = particle.m_PrevPosition = PlaceOf(particle);
+        foreach (var particle in m_Particles) particle.m_Position = particle.m_PrevPosition = PositionOf(particle);
         m_ObjectPrevPosition = Node.Position;
     }
 }

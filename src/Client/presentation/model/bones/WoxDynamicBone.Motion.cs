@@ -97,8 +97,8 @@ public sealed partial class WoxDynamicBone
         particle.m_Position += (rest - particle.m_Position) * elasticity;
         if (stiffness <= 0) return;
         var away = rest - particle.m_Position;
-        var (distance, most) = (away.Length(), RestLength(particle, before) * (1 - stiffness) * 2);
-        if (distance > most) particle.m_Position += away * ((distance - most) / distance);
+        var (distance, max) = (away.Length(), RestLength(particle, before) * (1 - stiffness) * 2);
+        if (distance > max) particle.m_Position += away * ((distance - max) / distance);
     }
 
     void KeepLength(Particle particle, Particle before)

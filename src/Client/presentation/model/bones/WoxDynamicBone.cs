@@ -24,7 +24,7 @@ public sealed partial class WoxDynamicBone : Component
     }
 
     /// <summary>Steps of one frame; time that would need more is dropped.</summary>
-    const int MostSteps = 3;
+    const int MaxSteps = 3;
 
     Animator? m_animtor;
     Vector3 m_LocalGravity;
@@ -96,7 +96,7 @@ public sealed partial class WoxDynamicBone : Component
     protected override void OnStart()
     {
         SetupParticles();
-        m_animtor = m_Root?.GetAbove<Animator>();
+        m_animtor = m_Root?.GetInParents<Animator>();
     }
 
     protected override void OnEnable() => ResetParticlesPosition();
@@ -145,7 +145,7 @@ public sealed partial class WoxDynamicBone : Component
         while (m_Time >= step)
         {
             m_Time -= step;
-            if (++steps < MostSteps) continue;
+            if (++steps < MaxSteps) continue;
             m_Time = 0;
             break;
         }

@@ -60,7 +60,7 @@ public abstract class BaseSpecialAnim : WoxComponent
         m_transform = FindMoved();
         (m_backLocal, m_backEuler) = (m_transform.LocalPosition, m_transform.LocalRotation);
         m_animator = Node.Get<Animator>();
-        m_controller = Node.GetAbove<ActionController>();
+        m_controller = Node.GetInParents<ActionController>();
         if (m_controller is null)
         {
             m_controller = (Node.Parent ?? Node).Add<ActionController>();

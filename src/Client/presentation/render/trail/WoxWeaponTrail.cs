@@ -66,9 +66,9 @@ public sealed class WoxWeaponTrail : Component
         view.CastsShadow = false;
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
-        var animator = Node.GetAbove<Animator>();
+        var animator = Node.GetInParents<Animator>();
         // One that only moves a part belongs to the figure's own.
-        if (animator is { States: null, Node.Parent: { } above }) animator = above.GetAbove<Animator>() ?? animator;
+        if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
     }

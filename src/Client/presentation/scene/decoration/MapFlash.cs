@@ -6,7 +6,7 @@ public sealed class MapFlash : WoxComponent
     const int Length = 40;
 
     /// <summary>Beyond it whole meadows turn white, which can harm people when it comes again and again.</summary>
-    const float MostLight = 1.2f;
+    const float MaxLight = 1.2f;
 
     /// <summary>Frames after the thunder in which the light changes: on, off, on, off, on, and off at the end.</summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
@@ -45,7 +45,7 @@ public sealed class MapFlash : WoxComponent
         if (isFlash)
         {
             backs = Around.Mood;
-            Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MostLight, backs.KeyGain * Gain)) };
+            Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
             return;
         }
         // Another place may have brought its own light meanwhile.

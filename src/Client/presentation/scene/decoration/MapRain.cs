@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Rain before the camera on whose node it stands.</summary>
 public sealed class MapRain : EffectView
 {
-    const int Most = 700;
+    const int Max = 700;
     const float Lap = 100;
     /// <summary>How far before the eye the nearest and the farthest drops fall, and how high.</summary>
     const float Near = 2, Far = 14, Height = 12;
@@ -34,7 +34,7 @@ public sealed class MapRain : EffectView
     {
         // Other cameras that see this layer have their own weather.
         if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
-        var count = (int)(Math.Clamp(Intensity, 0, 1) * Most);
+        var count = (int)(Math.Clamp(Intensity, 0, 1) * Max);
         var list = batch.Sparks;
         var at = list.Grow(count * 3, count * 3);
         var fall = Vector3.Normalize(new Vector3(DirectionX, -1, 0));

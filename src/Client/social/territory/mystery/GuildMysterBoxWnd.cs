@@ -27,12 +27,12 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.GUILDMYSTERY_ADD_RECV_BOX, news =>
+        Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, news =>
         {
             m_data.OnAddRecvBox(news);
             (m_grid.GetCellById(news.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
         });
-        Listen(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, () => m_grid.GetAllCells().OfType<GuildMysterBoxCell>().ToList().ForEach(static cell => cell.OnBoxRecved()));
+        Subscribe(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, () => m_grid.GetAllCells().OfType<GuildMysterBoxCell>().ToList().ForEach(static cell => cell.OnBoxRecved()));
     }
 
     protected override void initWnd() =>

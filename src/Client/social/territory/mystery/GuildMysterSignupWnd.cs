@@ -21,20 +21,20 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     protected override void initWnd()
     {
-        UIUtils.SetLit(m_sureBtn, WhyNot() is null);
+        UIUtils.SetLit(m_sureBtn, SignupProblem() is null);
         m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR",
             Text("COMMON_FENHAO_STR", Hunt.GetLeftTodayOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
         m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
     }
 
     /// <summary>The text that says why the player cannot call it.</summary>
-    static string? WhyNot() =>
+    static string? SignupProblem() =>
         !GuildManager.Instance.GetIsCanSingUpMyster() ? "GUILDMYSTER_NO_PERMISSION_STR" :
         Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" : null;
 
     static void OnClickOpen()
     {
-        if (WhyNot() is { } reason) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+        if (SignupProblem() is { } reason) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
         else PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
     }
 }

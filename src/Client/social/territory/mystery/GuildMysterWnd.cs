@@ -24,7 +24,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("leftbottom/recordBtn")] Node m_recordBtn;
     [Node("leftbottom/chatBtn")] Node m_chatBtn;
 
-    readonly Pulse clock = new();
+    readonly IntervalTimer clock = new();
 
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
@@ -60,7 +60,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
         Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
     }
 
-    void Take<T>(Event<T> type, Action<T> change, Action show) => Listen(type, news =>
+    void Take<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, news =>
     {
         change(news);
         show();
@@ -79,7 +79,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (!getIsInit() || !clock.Beats(World.Clock.Delta)) return;
+        if (!getIsInit() || !clock.Tick(World.Clock.Delta)) return;
         ShowEfficiency();
         ShowTime();
     }

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
     /// <summary>The end of the hunt that the player has seen last, today or before.</summary>
-    CaptainNote seen = new("stormhunt");
+    PerPlayerPreference seen = new("stormhunt");
 
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
@@ -22,10 +22,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
-        News.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => coming?.OnUpdateGuildScore(news));
-        News.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => coming?.OnUpdateSelfScore(news));
-        News.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => coming?.OnUpdateMemberJoinCount(news));
-        News.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => coming?.OnUpdateChallengeTimesCount(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => coming?.OnUpdateGuildScore(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => coming?.OnUpdateSelfScore(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => coming?.OnUpdateMemberJoinCount(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => coming?.OnUpdateChallengeTimesCount(news));
     }
 
     public int GetCommonValue(string key) => GuildMysterDefine.Value(key);

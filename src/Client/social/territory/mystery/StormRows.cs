@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>The rows of the Storm Hunt: its levels, the fights of each, and their chests.</summary>
 [NotForScripts]
-public sealed class StormRows : IRowRule
+public sealed class StormRows : IRowGenerator
 {
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
@@ -15,7 +15,7 @@ public sealed class StormRows : IRowRule
 
     public string File => "storms.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         foreach (var storm in file.EnumerateObject())
         {
@@ -32,6 +32,6 @@ public sealed class StormRows : IRowRule
         }
     }
 
-    static void AddStage(RuledRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
+    static void AddStage(GeneratedRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
         rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });
 }

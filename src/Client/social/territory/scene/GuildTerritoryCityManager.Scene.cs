@@ -8,7 +8,7 @@ public sealed partial class GuildTerritoryCityManager
     const int BuildingPercent = 50, HeartBeat = 1000;
     const float StepShare = 0.49f;
 
-    static object?[] Place => [SceneDefine.SCENE_ID_GUILDTERRITORY];
+    static object?[] SceneArguments => [SceneDefine.SCENE_ID_GUILDTERRITORY];
 
     /// <summary>Shows the land as the servers have just told it.</summary>
     public void GOInGuildTerritory(GuildTerritoryInfoData data, Action? load_fininsh)
@@ -18,7 +18,7 @@ public sealed partial class GuildTerritoryCityManager
             Renew(data, load_fininsh);
             return;
         }
-        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, Place);
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, SceneArguments);
         DoCleanLastTerritoryScene();
         m_territoryData = data;
         loading.Expect(load_fininsh, null);
@@ -105,7 +105,7 @@ public sealed partial class GuildTerritoryCityManager
 
     void OnBuildingCityFin()
     {
-        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, Place);
+        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, SceneArguments);
         if (UICenterManager.Instance.p_territoryUI is GuildTerritoryUI screen)
         {
             screen.SetData();

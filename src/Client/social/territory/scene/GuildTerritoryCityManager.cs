@@ -15,7 +15,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryFloorChoose? m_choosefloor;
 
     // The scene while it is built, and each second after.
-    readonly PlaceProgress loading = new();
+    readonly SceneLoadProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
 

@@ -16,7 +16,7 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
     [Node("timenode/bgsp/timeLb")] UILabel m_timeLb;
     [Node("tagnode")] Node m_tagnode;
 
-    readonly Pulse clock = new();
+    readonly IntervalTimer clock = new();
     GTGuardRecordVo? m_data;
 
     public override object? GetData() => m_data;
@@ -39,7 +39,7 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        if (m_data is { State: not GuildTerritoryRecordState.BEROBED } && clock.Beats(World.Clock.Delta)) InitLefttime();
+        if (m_data is { State: not GuildTerritoryRecordState.BEROBED } && clock.Tick(World.Clock.Delta)) InitLefttime();
     }
 
     void OnClick()

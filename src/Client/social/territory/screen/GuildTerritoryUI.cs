@@ -39,7 +39,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     }
 
     // The screen hears of cameras and windows also before the land stands.
-    public void SetInfoActive(bool visible) => m_infonode.Cover(!visible);
+    public void SetInfoActive(bool visible) => m_infonode.Suspend(!visible);
 
     public void OnCameraChange()
     {
@@ -94,15 +94,15 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_baseWndTitle.p_closeBtn.OnClick(GuildTerritoryCityManager.Instance.QuitFormGuildTerritory);
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         m_challengeBtn.OnClick(GuildTerritoryManager.Instance.GoToCheckRobTerritory);
-        Listen(Event.GUILD_UPDATE, GuildUpdate);
-        Listen(Event.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
-        Listen(Event.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
-        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
-        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
-        Listen(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
-        Listen(Event.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
-        Listen(Event.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
-        Listen(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
+        Subscribe(Event.GUILD_UPDATE, GuildUpdate);
+        Subscribe(Event.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
+        Subscribe(Event.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
+        Subscribe(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
     }
 
     // Figures of the guild

@@ -34,7 +34,7 @@ public sealed partial class EnemyGuild : WoxComponent
             isAsking = true;
             GuildManager.Instance.send_guild_search_c2s(shown!.name, AnyLanguage);
         });
-        Listen(Event.GUILD_SEARCHAPPLYLIST, found =>
+        Subscribe(Event.GUILD_SEARCHAPPLYLIST, found =>
         {
             if (!isAsking) return;
             isAsking = false;

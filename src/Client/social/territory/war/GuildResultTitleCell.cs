@@ -29,11 +29,11 @@ public sealed partial class GuildResultTitleCell : NewQorBaseCell
         if (data is null || PlunderWar.Of(data) is not { Enemy: var enemy } war) return;
         IconNode.GetOrAdd<GuildSymbolCell>().SetData(enemy.Code, enemy.Symbol);
         (m_guildCodeLb.Text, m_guildStartTimeLb.Text) = (enemy.Name, ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(war.Start));
-        (resultLb.Text, resultLb.Color) = (GuildNews)data.type switch
+        (resultLb.Text, resultLb.Color) = (GuildLogType)data.type switch
         {
-            GuildNews.WonWar => (Text("GUILD_TERRITORY_WAR_WON"), ColorDefine.GREEN),
-            GuildNews.LostWar => (Text("GUILD_TERRITORY_WAR_LOST"), ColorDefine.UnFinishConditionColor),
-            GuildNews.DrawnWar => (Text("GUILD_TERRITORY_WAR_DRAWN"), ColorDefine.NORMALWHITE),
+            GuildLogType.WonWar => (Text("GUILD_TERRITORY_WAR_WON"), ColorDefine.GREEN),
+            GuildLogType.LostWar => (Text("GUILD_TERRITORY_WAR_LOST"), ColorDefine.UnFinishConditionColor),
+            GuildLogType.DrawnWar => (Text("GUILD_TERRITORY_WAR_DRAWN"), ColorDefine.NORMALWHITE),
             _ => (Text("GUILD_TERRITORY_WAR_GOES_ON"), ColorDefine.NORMALORANGE),
         };
     }

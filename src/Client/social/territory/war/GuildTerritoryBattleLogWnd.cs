@@ -47,9 +47,9 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     {
         base.registEvent();
         m_backBtn.OnClick(() => ShowWar(null));
-        Listen(Event.GUILD_LOGS, journal =>
+        Subscribe(Event.GUILD_LOGS, journal =>
         {
-            news = [.. journal.Where(static each => (GuildNews)each.type >= GuildNews.OpenedPlot)];
+            news = [.. journal.Where(static each => (GuildLogType)each.type >= GuildLogType.OpenedPlot)];
             Show();
         });
     }
@@ -87,8 +87,8 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     }
 
     object[] News() => [.. news.Where(each => m_currentTab == Buildings
-        ? (GuildNews)each.type is GuildNews.OpenedPlot or GuildNews.Built or GuildNews.LostPlot or GuildNews.PulledDown
-        : (GuildNews)each.type < GuildNews.WonRaid)];
+        ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.PulledDown
+        : (GuildLogType)each.type < GuildLogType.WonRaid)];
 
     /// <summary>The end of a war is told after its beginning, and stands for both.</summary>
     object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];

@@ -18,7 +18,7 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         base.registEvent();
         m_recordBtn.OnClick(OpenWars);
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
-        Listen(Event.GUILD_LOGS, journal => InitSelfMorale([.. journal]));
+        Subscribe(Event.GUILD_LOGS, journal => InitSelfMorale([.. journal]));
     }
 
     protected override void initWnd()
@@ -36,8 +36,8 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;
-        var left = PlunderRaid.Most - journal.Count(log => (GuildNews)log.type is GuildNews.WonRaid or GuildNews.LostRaid && PlunderRaid.Of(log) is { } raid
+        var left = PlunderRaid.Max - journal.Count(log => (GuildLogType)log.type is GuildLogType.WonRaid or GuildLogType.LostRaid && PlunderRaid.Of(log) is { } raid
             && raid.War == war && MainCharManager.Instance.getIsSelf(raid.Own.roleid));
-        (m_moraleBar.Value, m_moraleBarLb.Text) = ((float)left / PlunderRaid.Most, Text("COMMON_FENHAO_STR", left, PlunderRaid.Most));
+        (m_moraleBar.Value, m_moraleBarLb.Text) = ((float)left / PlunderRaid.Max, Text("COMMON_FENHAO_STR", left, PlunderRaid.Max));
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
         base.registEvent();
         m_settimeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, [m_last_free_war_timestamp, m_next_free_war_index]));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.GoToRobTerritory);
-        Listen(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
     }
 
     protected override void initWnd() => m_timeLb.Text = AllTimes();

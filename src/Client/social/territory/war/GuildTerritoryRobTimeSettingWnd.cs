@@ -41,7 +41,7 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
     {
         base.registEvent();
         m_sureBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(m_chooseIndex));
-        Listen(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg =>
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg =>
         {
             (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index);
             m_timetagCells.ForEach(static cell => cell.UpdateTimeShow());

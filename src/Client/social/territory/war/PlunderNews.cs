@@ -10,7 +10,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 
     /// <summary>None for what tells of something else.</summary>
     public static PlunderWar? Of(g_log log) =>
-        (GuildNews)log.type is GuildNews.BeganWar or GuildNews.WonWar or GuildNews.LostWar or GuildNews.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
+        (GuildLogType)log.type is GuildLogType.BeganWar or GuildLogType.WonWar or GuildLogType.LostWar or GuildLogType.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
             ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.Words]), PlunderSide.Of(log.args[PlunderSide.Words..^1]), (int)Number(log.args[^1])) : null;
 
     internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -33,14 +33,14 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
 public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 {
     /// <summary>How often each may raid in a war.</summary>
-    public const int Most = 3;
+    public const int Max = 3;
 
     const int Words = 3 + 2 * 4;
 
     public string[] ToWords() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
 
     /// <summary>None for what tells of something else.</summary>
-    public static PlunderRaid? Of(g_log log) => (GuildNews)log.type >= GuildNews.WonRaid && log.args is { Length: Words } words
+    public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: Words } words
         ? new PlunderRaid(Role(words[0], words[3..7]), Role(words[1], words[7..]), (int)PlunderWar.Number(words[2])) : null;
 
     static string[] Numbers(display_role role) => [$"{role.roleid}", $"{role.rolelevel}", $"{role.icon}", $"{role.frame}"];

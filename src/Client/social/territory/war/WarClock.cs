@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The time that a stage of a plunder war has left. When it is over, the player sees what comes of it.</summary>
 public sealed class WarClock : BaseComponent
 {
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
     UILabel label = null!;
     GTWarStageData? stage;
     string words = "";
@@ -20,7 +20,7 @@ public sealed class WarClock : BaseComponent
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (stage is null || !second.Beats(World.Clock.Delta)) return;
+        if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
         // Whoever does something else above this window is not disturbed.
         if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;

@@ -60,8 +60,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         base.registEvent();
         m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
-        Listen(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
-        Listen(Event.GUILD_UPDATE, InitBuildingInfo);
+        Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
+        Subscribe(Event.GUILD_UPDATE, InitBuildingInfo);
     }
 
     protected override void initWnd()

@@ -25,7 +25,7 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
         m_facilitycell = facilityCell.Create(m_facilitypos).Add<GuildTerritoryFacilityCell>();
         var arrows = m_outpost.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
-        WatchFinds.MakeList(m_grid, findCell, itemCell, arrows);
+        GuardRewards.MakeList(m_grid, findCell, itemCell, arrows);
         base.onInitLoadCompleted();
     }
 
@@ -36,6 +36,6 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
         (m_nameLb.Text, m_desLb.Text) = (Text(row?.name ?? "GUILD_TERRITORY_EMPTY_FACILITY_STR"), Text(row?.des ?? "GUILD_TERRITORY_EMPTY_FACILITY_DES_STR"));
         m_levelLb.Node.Active = m_data.GetIsHadFacility();
         m_levelLb.Text = Text("COMMON_BIG_LEVEL_STR", m_data.GetFacilityLevel());
-        m_grid.SetData([.. WatchFinds.Of(m_data)]);
+        m_grid.SetData([.. GuardRewards.Of(m_data)]);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
         base.registEvent();
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
         // Somebody else may open one meanwhile, and the next one costs more.
-        Listen(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
+        Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
     }
 
     protected override void initWnd()

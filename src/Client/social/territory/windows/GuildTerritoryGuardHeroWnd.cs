@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Which heroes stand guard with the player: all of them at the left, four places at the right.</summary>
 public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 {
-    const int MostHeroes = 4;
+    const int MaxHeroes = 4;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_HERO_CHOOSE_NODE_PATH)] Template chooserGo;
@@ -65,7 +65,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             p_hadchoosedheros = guards,
             p_OnChooseHeroData = hero => OnChooseHeroData(hero),
         }, OpenChooseHeroType.AutoBenefit, null);
-        places = [.. Enumerable.Range(1, MostHeroes)
+        places = [.. Enumerable.Range(1, MaxHeroes)
             .Select(i => new BaseHeroSelectShowCellData(i) { p_herodata = guards.ElementAtOrDefault(i - 1) is { } hero ? new BattleheroStatusVo(hero) : null })];
         m_herogrid.SetData([.. places]);
     }
@@ -102,7 +102,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     string? ReasonAgainst(BaseData hero) =>
         m_chooseHeroNode!.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID)) ? "BATTLE_HAD_CHOOSE_SAMEPROTO"
-        : m_chooseHeroNode!.GetHadChooseHeroCount() >= MostHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
+        : m_chooseHeroNode!.GetHadChooseHeroCount() >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
 
     /// <param name="speaks">Has just come.</param>

@@ -24,7 +24,7 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
     {
         var arrows = m_outpost.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
-        WatchFinds.MakeList(m_grid, findCell, itemCell, arrows);
+        GuardRewards.MakeList(m_grid, findCell, itemCell, arrows);
         base.onInitLoadCompleted();
     }
 
@@ -41,6 +41,6 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
         var cost = Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.MOVE_POINT, 0, true);
         ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, cost);
-        m_grid.SetData([.. WatchFinds.Of(m_data)]);
+        m_grid.SetData([.. GuardRewards.Of(m_data)]);
     }
 }

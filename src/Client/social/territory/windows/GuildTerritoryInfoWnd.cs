@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>A plot: what it brings, who guards it, and what the player can do there.</summary>
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
-    const int HeroStep = 138, MostHeroes = 4, LineHeight = 30, Lines = 4, ColumnWidth = 264;
+    const int HeroStep = 138, MaxHeroes = 4, LineHeight = 30, Lines = 4, ColumnWidth = 264;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -31,7 +31,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     readonly List<GuildTerritoryBonusCell> m_bonusCells = [];
     readonly List<BaseHeroCell> m_herocells = [];
-    readonly Pulse clock = new();
+    readonly IntervalTimer clock = new();
     BaseRoleCell m_baseroleCell = null!;
 
     static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_baseroleCell = roleCell.Create(m_rolepos).Add<BaseRoleCell>();
-        for (var i = 0; i < MostHeroes; i++)
+        for (var i = 0; i < MaxHeroes; i++)
         {
             var cell = heroCell.Create(m_heropos).Add<BaseHeroCell>();
             (cell.Node.LocalPosition, cell.Node.Active) = (new Vector3(i * HeroStep, 0, 0), false);
@@ -67,9 +67,9 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
         m_guardheroBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, [m_data]));
         m_kickBtn.OnClick(OnClickKick);
-        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
-        Listen(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
-        Listen(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD, pos => ShowGuardOf(pos));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => ShowGuardOf(pos));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, pos =>
         {
             if (pos == m_data.GetPositon()) InitGuardHeros();
         });
@@ -86,7 +86,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Beats(World.Clock.Delta)) InitLefttime();
+        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Tick(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed()

@@ -34,7 +34,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     [Node("bg/BatchBtn/btnLb")] UILabel m_batchLb;
 
     BaseItemCell? m_itemcell;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     public BuildLevelType Type => m_data.m_type;
     public UIWidget GetBatchUseArea() => m_batchBtn;
@@ -46,7 +46,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         Redraw(BuildLevelType.Item, Event.ITEM_DELETE, Event.ITEM_UPDATE);
         Redraw(BuildLevelType.Guild, Event.HELP_TAG_CHANGE, Event.HELP_TIMES_CHANGE, Event.BUILD_UPDATE);
 
-        void Redraw(BuildLevelType type, params Event[] news) => Array.ForEach(news, each => Listen(each, () =>
+        void Redraw(BuildLevelType type, params Event[] news) => Array.ForEach(news, each => Subscribe(each, () =>
         {
             if (Type == type) initCell();
         }));
@@ -68,7 +68,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_second.Beats(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowCost();
+        if (m_second.Tick(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowCost();
     }
 
     void ShowGold()
@@ -84,9 +84,9 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     {
         (m_iconBg.SpriteName, m_iconSp.SpriteName) = ("lm2", "chengjiu_lianmeng");
         Write("BUILDUP_USEGUILDTITLE_STR", Text("BUILDUP_USEGUILDDES_STR"), "BUILDUP_USEGUILDTITLE_STR");
-        var (hasAsked, times, most) = m_data.m_getGuildInfo!();
+        var (hasAsked, times, max) = m_data.m_getGuildInfo!();
         m_useBtn.SpriteName = hasAsked ? "anniu_1" : "anniu_2";
-        if (hasAsked) m_useLb.Text += "\r\n" + Text("COMMON_KUOHAO_STR", times, most);
+        if (hasAsked) m_useLb.Text += "\r\n" + Text("COMMON_KUOHAO_STR", times, max);
     }
 
     void ShowItem()

@@ -20,7 +20,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     SpeedUpSubject subject = null!;
     ExpChangebarTween m_tween = null!;
     QorGridList m_grid = null!;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
     bool isClosing;
 
     public override void SetFrame(Template frame) => this.frame = frame;
@@ -46,7 +46,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Listen(Event.BUILDING_TIME_UPDATE, id =>
+        Subscribe(Event.BUILDING_TIME_UPDATE, id =>
         {
             if (subject.Is(id)) UpdateTime();
         });
@@ -76,7 +76,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_second.Beats(World.Clock.Delta) && !isClosing) UpdateTime();
+        if (m_second.Tick(World.Clock.Delta) && !isClosing) UpdateTime();
     }
 
     /// <summary>Fills the bar and closes, once.</summary>
@@ -146,7 +146,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     /// <summary>Only a guild that has been asked counts.</summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
-        subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MostHelps(level)) : default;
+        subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 
     void AskGuild()
     {

@@ -63,7 +63,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     {
         base.registEvent();
         challengeBtn.OnClick(() => BuildingManager.Instance.send_building_garrison_c2s(m_buildingVo.p_id, [.. m_hadchoosedheros.Select(IdOf)]));
-        Listen(() =>
+        Subscribe(() =>
         {
             foreach (var cell in m_pregrid.GetAllCells().OfType<BuildingGarrisonChooseCell>()) cell.UpdateChooseState();
         }, HeroUtil.StateEvents);

@@ -62,7 +62,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
         m_leftrow.OnClick(() => Step(-1));
         m_rightrow.OnClick(() => Step(1));
-        Listen(Event.BUILDING_GARRISON_SUC, OnGarrisonSuc);
+        Subscribe(Event.BUILDING_GARRISON_SUC, OnGarrisonSuc);
     }
 
     protected override void initWnd()

@@ -17,7 +17,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     {
         base.registEvent();
         m_repairBtn.OnClick(onClickRepair);
-        Listen(Event.BUILDING_ENDURANCE, id =>
+        Subscribe(Event.BUILDING_ENDURANCE, id =>
         {
             if (id != m_data.p_id) return;
             InitEndurance();

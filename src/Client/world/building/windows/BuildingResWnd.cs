@@ -16,20 +16,20 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
 
     BuildingVo m_data => building.Current;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     protected override void registEvent()
     {
         base.registEvent();
-        Listen(Event.BUILDING_STOCK_UPDATE, (ids, kind) =>
+        Subscribe(Event.BUILDING_STOCK_UPDATE, (ids, kind) =>
         {
             if (ids.Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)kind);
         });
-        Listen(Event.BUILDING_COLLECT_DELAY_UPDATE, id =>
+        Subscribe(Event.BUILDING_COLLECT_DELAY_UPDATE, id =>
         {
             if (id == m_data.p_id) InitDelayTime();
         });
-        Listen(Event.BUILDING_COLLECT_START_UPDATE, id =>
+        Subscribe(Event.BUILDING_COLLECT_START_UPDATE, id =>
         {
             if (id == m_data.p_id) InitLefttime();
         });
@@ -53,7 +53,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && !m_data.GetIsFault() && m_second.Beats(World.Clock.Delta)) InitLefttime();
+        if (getIsInit() && !m_data.GetIsFault() && m_second.Tick(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed()
@@ -65,7 +65,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     void InitLefttime()
     {
-        if (m_data.GetResLimitValue() is > 0 and var most && m_data.GetStockValue(m_data.GetGainResId()) >= most)
+        if (m_data.GetResLimitValue() is > 0 and var max && m_data.GetStockValue(m_data.GetGainResId()) >= max)
         {
             m_timebar.Value = 1;
             Write(m_timenode, "lefttimeLb", Text("BUILDING_STORE_FULL_STR"));

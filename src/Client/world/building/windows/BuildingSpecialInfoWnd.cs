@@ -36,9 +36,9 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     protected override void registEvent()
     {
         m_levelUpBtn.OnClick(onClickLevelUp);
-        Listen(Event.BUILDING_UPDATE, OnBuildingChange);
-        Listen(Event.BUILDING_EFFECT_UPDATE, OnBuildingChange);
-        Listen(Event.BUILDING_TIME_UPDATE, OnBuildingChange);
+        Subscribe(Event.BUILDING_UPDATE, OnBuildingChange);
+        Subscribe(Event.BUILDING_EFFECT_UPDATE, OnBuildingChange);
+        Subscribe(Event.BUILDING_TIME_UPDATE, OnBuildingChange);
         base.registEvent();
     }
 

@@ -14,7 +14,7 @@ public abstract class SpeedUpSubject
     /// <summary>How often the guild has helped.</summary>
     public abstract int Helps { get; }
     /// <summary>How often it may help, by a row of its level.</summary>
-    public abstract int MostHelps(guild_level_protoItem level);
+    public abstract int MaxHelps(guild_level_protoItem level);
 
     public abstract void Pay();
     public abstract void AskForHelp();
@@ -41,7 +41,7 @@ sealed class SpeedUpBuilding(BuildingVo opened) : SpeedUpSubject
     public override int Price => BuildingManager.GetCostGoldByLeftTime(Left);
     public override bool HasAskedForHelp => building.p_helptag != 0;
     public override int Helps => building.p_helptimes;
-    public override int MostHelps(guild_level_protoItem level) => building.GetIsUpGrading() ? level.buildhelptimes : level.repeathelptimes;
+    public override int MaxHelps(guild_level_protoItem level) => building.GetIsUpGrading() ? level.buildhelptimes : level.repeathelptimes;
 
     public override void Pay() => Manager.DoSpeedUpBuilding(building);
     public override bool Is(int buildingId) => building.p_id == buildingId;

@@ -65,7 +65,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
 /// <summary>The tree of the Lantern Days. It sparks, and a bubble stands over it, while a gift waits.</summary>
 public sealed class BuildingChrismas : BuildingActBase
 {
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     BaseEffect? m_cangerrewardEffect;
     TreeBubble? m_bubble;
 

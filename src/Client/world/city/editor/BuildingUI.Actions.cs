@@ -87,10 +87,10 @@ public sealed partial class BuildingUI
     /// <summary>What has no room is told, with how much there is and what helps.</summary>
     static bool HasRoomFor(int resource)
     {
-        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var most) || ItemUtil.getItemNum(resource) is var own && own < most) return true;
+        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var own && own < max) return true;
         FlyWordManager.Instance.ShowResFullTips(resource);
         var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
-        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(own), NumberTexts.Of(most)));
+        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(own), NumberTexts.Of(max)));
         return false;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class BuildingUI
     internal static void Treat()
     {
         if (TreatManager.Instance.HaveTreatHero()) TreatManager.Instance.OpenTreatWnd();
-        else TreatManager.Instance.TellNobodyWaits();
+        else TreatManager.Instance.ShowNoPatients();
     }
 
     internal static void PickFruit()
@@ -118,7 +118,7 @@ public sealed partial class BuildingUI
         else if (m_choosingBuildingData?.p_type == (int)BuildingType.FALLMAN) Open(WndNameDefine.FALLMAN_WND);
     }
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
     static void Write(Node button, string text) => button.Find("btnLb")!.Get<UILabel>()!.Text = Text(text);
     static UISprite Icon(Node button) => button.Find("iconsp")!.Get<UISprite>()!;
 }

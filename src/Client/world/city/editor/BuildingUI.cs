@@ -24,8 +24,8 @@ public sealed partial class BuildingUI : WoxComponent
     public void Init()
     {
         BindButtons();
-        Listen(Event.BUILDING_TIME_UPDATE, OnRepairChange);
-        Listen(Event.BUILDING_ENDURANCE, OnRepairChange);
+        Subscribe(Event.BUILDING_TIME_UPDATE, OnRepairChange);
+        Subscribe(Event.BUILDING_ENDURANCE, OnRepairChange);
     }
 
     public void SetOnChooseBuilding(Building building)

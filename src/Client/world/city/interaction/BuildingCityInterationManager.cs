@@ -11,7 +11,7 @@ public sealed class BuildingCityInterationManager
     public enum HeroInteraType { BUILDING = 1, CITY = 2 }
 
     readonly List<BuildingInterationCreature> m_intercityheroCreatures = [];
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     bool m_isdestroy = true;
 
     public IReadOnlyList<BuildingInterationCreature> Heroes => m_intercityheroCreatures;

@@ -4,11 +4,11 @@ namespace Client;
 
 /// <summary>Who stands where in the city, and what the heroes say there, from greetings.json.</summary>
 [NotForScripts]
-public sealed class GreetingRows : IRowRule
+public sealed class GreetingRows : IRowGenerator
 {
     public string File => "greetings.json";
 
-    public void Make(JsonElement file, RuledRows rows)
+    public void Make(JsonElement file, GeneratedRows rows)
     {
         var (free, lines) = (new List<int>(), file.GetProperty("lines").GetInt32());
         foreach (var hero in file.GetProperty("icons").EnumerateObject())

@@ -22,8 +22,8 @@ sealed class TownBird : Component
     {
         var time = (float)World.Clock.Time;
         var turn = time * Round + Number * 0.45f;
-        Node.Position = Place(turn);
-        Node.Rotation = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 0, Lean)), Angles.Look(Place(turn + 0.02f) - Place(turn), Vector3.UnitY));
+        Node.Position = PositionAt(turn);
+        Node.Rotation = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 0, Lean)), Angles.Look(PositionAt(turn + 0.02f) - PositionAt(turn), Vector3.UnitY));
         var isGliding = MathF.Sin(time * 0.7f + Number * 2) > 0.2f;
         var lift = isGliding ? 8 : Spread * MathF.Sin(time * Beat + Number);
         wings[0].LocalAngles = new Vector3(0, 0, lift);
@@ -31,7 +31,7 @@ sealed class TownBird : Component
     }
 
     /// <summary>A wide oval that wanders a little from round to round.</summary>
-    Vector3 Place(float turn) => Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
+    Vector3 PositionAt(float turn) => Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
 
     static void Show(Node node, string kit) => node.Add(new MeshView { Mesh = Prop.Mesh(kit), Material = Prop.Material, CastsShadow = false });
 }

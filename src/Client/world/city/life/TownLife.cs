@@ -20,7 +20,7 @@ public sealed class TownLife : Component
         {
             var isSweeper = i % 3 == 2;
             var walker = new Node("walker", people);
-            Figure.Build(walker, Cast.Folk(FirstSeed + i, isSweeper ? "broom" : ""));
+            Figure.Build(walker, FigureFactory.Folk(FirstSeed + i, isSweeper ? "broom" : ""));
             walker.Get<BoxCollider>()?.Destroy();
             walker.Add(new TownWalker { Doings = isSweeper ? ["sweep"] : ["look", "wave"] });
         }

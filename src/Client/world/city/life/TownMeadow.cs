@@ -22,7 +22,7 @@ public sealed class TownMeadow() : TownCover(Prop.Material)
 
     protected override Mesh Lay()
     {
-        var ways = Node.Get<TownWays>();
+        var ways = Node.Get<TownPaths>();
         return Meadow.Build(Plants, Seed, place => BuildingCityManager.Instance.IsMeadow(new Vector3(place.X, 0, place.Y)) && ways?.IsTrodden(place) != true);
     }
 }

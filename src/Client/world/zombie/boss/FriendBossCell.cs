@@ -20,7 +20,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
 
     zombie_friend_boss m_data = null!;
     int MAXTIME;
-    readonly Pulse second = new();
+    readonly IntervalTimer second = new();
 
     public override object GetData() => m_data;
 
@@ -36,7 +36,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
         bg.GetOrAdd<QorDragScrollView>();
         detailLb.Text = Text("FRAME_LOOK_STR");
         detailBtn.OnClick(() => ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(m_data.id));
-        Listen(Event.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
+        Subscribe(Event.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
         {
             if (id == m_data.id) tips.Active = false;
         });
@@ -55,8 +55,8 @@ public sealed partial class FriendBossCell : NewQorBaseCell
         };
         (nameLb.Text, levelLb.Text) = (m_data.rolename, $"{row?.level}");
         icon.SpriteName = model_config.Instance.FindById(ZombieBossManager.Instance.MonsterOf(row)?.modelid ?? 0)?.head_icon ?? "";
-        var most = row?.max_hp ?? 0;
-        (hpBar.Value, hpLb.Text) = (most > 0 ? (float)m_data.hp / most : 0, Text("COMMON_FENHAO_STR", m_data.hp, most));
+        var max = row?.max_hp ?? 0;
+        (hpBar.Value, hpLb.Text) = (max > 0 ? (float)m_data.hp / max : 0, Text("COMMON_FENHAO_STR", m_data.hp, max));
         tips.Active = m_data.rewards_tag == 1;
         ShowTime();
     }
@@ -64,7 +64,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (is_havedata && second.Beats(World.Clock.Delta)) ShowTime();
+        if (is_havedata && second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime()

@@ -11,7 +11,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     [Node("infonode/waitBtn")] Node waitBtn;
     [Node("infonode/guardbtn")] Node guardbtn;
 
-    protected override void initFixLb() => infoLb.Text = SiegeWords.Boss;
+    protected override void initFixLb() => infoLb.Text = SiegeTexts.Boss;
 
     protected override void registEvent()
     {
@@ -35,7 +35,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         // What was swept up last would fly across the words.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
-        (brokenLb.Text, goSp.Active) = (SiegeWords.Losses, SiegeWords.Hurt.Count > 0);
+        (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.Hurt.Count > 0);
         broken.Get<HitBox>()?.Enabled = goSp.Active;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
@@ -43,7 +43,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     /// <summary>The buttons of a damaged building offer to mend it.</summary>
     void GoToDamage()
     {
-        if (!canClose || SiegeWords.Hurt.FirstOrDefault() is not { } building) return;
+        if (!canClose || SiegeTexts.Hurt.FirstOrDefault() is not { } building) return;
         CloseWnd(true);
         BuildingCityManager.Instance.SetFocusToBuilding(building, choose: true, needlock: true, null);
     }

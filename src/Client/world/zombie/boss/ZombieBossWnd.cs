@@ -24,7 +24,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
     [Node("infonode/lefttimesLb")] UILabel lefttimesLb;
 
     zombie_boss_protoItem? m_protodata;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     static ZombieBossManager Bosses => ZombieBossManager.Instance;
 
@@ -60,12 +60,12 @@ public sealed partial class ZombieBossWnd : BaseWnd
         challengeBtn.OnClick(OnChallenge);
         firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSSREWARD_WND, [m_data.p_bossdata.p_protoid]));
         aidBtn.OnClick(OnAid);
-        Listen(ZOMBIE_BOSS_MEMBER_HURT_BOSS, OnMemberHurtBoss);
-        Listen(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, OnMemberComBatTag);
-        Listen(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
-        Listen(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
-        Listen(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
-        Listen(ZOMBIE_BOSS_UPDATE_HELPTAG, msg =>
+        Subscribe(ZOMBIE_BOSS_MEMBER_HURT_BOSS, OnMemberHurtBoss);
+        Subscribe(ZOMBIE_BOSS_MEMBER_COMBAT_TAG, OnMemberComBatTag);
+        Subscribe(ZOMBIE_BOSS_ADD_MEMBER, msg => m_grid.AddData(m_data.AddMemberData(msg), false));
+        Subscribe(ZOMBIE_BOSS_DELETE_MEMBER, OnMemberDelete);
+        Subscribe(ZOMBIE_BOSS_BOSS_REWARD_SUC, OnRecvRewardSuc);
+        Subscribe(ZOMBIE_BOSS_UPDATE_HELPTAG, msg =>
         {
             m_data.UpdateHelpedTag(msg.helped_tag);
             InitAidShow();
@@ -75,7 +75,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) InitBossState(false);
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitBossState(false);
     }
 
     protected override void realCloseWndSelfAll() => Bosses.BackFromZombieBoss();
@@ -104,8 +104,8 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     void InitBossHp()
     {
-        var (now, most) = (m_data.p_bossdata.p_hp, m_protodata?.max_hp ?? 0);
-        (hpBar.Value, hpLb.Text) = (most > 0 ? (float)now / most : 0, Text("COMMON_FENHAO_STR", now, most));
+        var (now, max) = (m_data.p_bossdata.p_hp, m_protodata?.max_hp ?? 0);
+        (hpBar.Value, hpLb.Text) = (max > 0 ? (float)now / max : 0, Text("COMMON_FENHAO_STR", now, max));
     }
 
     void InitChallengeUI()

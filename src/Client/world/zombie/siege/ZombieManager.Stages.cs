@@ -18,7 +18,7 @@ public sealed partial class ZombieManager
     public void OpenZomeWnd(bool isfromclick)
     {
         if (isfromclick) OnAsked();
-        else TellOnceADay();
+        else ShowDailyTip();
     }
 
     /// <summary>While the siege is fought off, the town stays as it is: tells the player so, and offers to join in.</summary>
@@ -69,7 +69,7 @@ public sealed partial class ZombieManager
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
         BuildingCityManager.Instance.LetGo();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
-        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.WhenGone(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
+        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
     }
 
     /// <summary>The gloom comes from the edge of the town. Nobody needs to look there any longer.</summary>
@@ -84,7 +84,7 @@ public sealed partial class ZombieManager
         if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
         if (Stage != ZombieStage.PREPARE) return;
         Ring(Text("ZOMBIETIDE_INSIDE_STR"));
-        TellOnceADay();
+        ShowDailyTip();
     }
 
     /// <summary>The servers say that a boss has come.</summary>
@@ -105,7 +105,7 @@ public sealed partial class ZombieManager
     }
 
     /// <summary>It counts as told once the player has seen it.</summary>
-    void TellOnceADay()
+    void ShowDailyTip()
     {
         var days = SettingManager.Instance;
         switch (Stage)

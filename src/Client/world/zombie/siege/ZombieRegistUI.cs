@@ -58,9 +58,9 @@ public sealed partial class ZombieRegistUI : BaseWnd
     {
         base.registEvent();
         ShowHint(0);
-        Listen(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
-        Listen(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
-        Listen(Event.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
+        Subscribe(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
+        Subscribe(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
+        Subscribe(Event.ZOMBIETIDE_UPDATE_FIRE_TIME, () =>
         {
             (m_infirecd, m_firecdtime) = (true, 0);
             ShowBomb();

@@ -18,7 +18,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     {
         canClose = false;
         (m_normalnode.Active, m_perfectnode.Active) = (false, true);
-        m_tipLb.Text = words ?? SiegeWords.Morning;
+        m_tipLb.Text = words ?? SiegeTexts.Morning;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);

@@ -7,7 +7,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     [Node("infonode/timenode/timeLb")] UILabel m_timeLb;
     [Node("infonode/backBtn")] Node backBtn;
 
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     protected override void init()
     {
@@ -15,7 +15,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => m_comingTipLb.Text = SiegeWords.Alarm;
+    protected override void initFixLb() => m_comingTipLb.Text = SiegeTexts.Alarm;
 
     protected override void initWnd()
     {
@@ -28,6 +28,6 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (getIsInit() && m_second.Beats(World.Clock.Delta)) initWnd();
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) initWnd();
     }
 }

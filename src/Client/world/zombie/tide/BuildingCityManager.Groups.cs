@@ -15,17 +15,17 @@ public sealed partial class BuildingCityManager
         if (first is not null) SetViewPortToPosition(GetZombiePosToWorldPos(first.p_point), false, null);
     }
 
-    void ListenToGroups()
+    void SubscribeToGroups()
     {
-        cityNews.Add(Event.ZOMBIETIDE_COMMING, ShowGroups);
-        cityNews.Add(Event.ZOMBIETIDE_UPDATE, id =>
+        citySubscriptions.Add(Event.ZOMBIETIDE_COMMING, ShowGroups);
+        citySubscriptions.Add(Event.ZOMBIETIDE_UPDATE, id =>
         {
             m_tidegroups.Find(group => group.GetPointId() == id)?.UpdateZombie();
             m_groupfigures.Find(figure => figure.GetPointId() == id)?.ShowState();
         });
-        cityNews.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
+        citySubscriptions.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
         // Whoever stands guard takes them for those who knock.
-        cityNews.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
+        citySubscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
     }
 
     void ShowGroups()

@@ -5,5 +5,5 @@ public sealed partial class ZombieComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;
 
-    protected override void initFixLb() => m_comingTipLb.Text = SiegeWords.Coming;
+    protected override void initFixLb() => m_comingTipLb.Text = SiegeTexts.Coming;
 }

@@ -20,7 +20,7 @@ public sealed class ZombieTideRemainsPointVo
     public void UpdateData(zombie_tide_remains_point msg) => (p_point, p_groupid, p_alive_dead, p_hp_permillage) = (msg.point, msg.groupid, msg.alive_dead, msg.hp_permillage);
 
     /// <summary>A good team may lose to them.</summary>
-    public bool IsDangerous => Danger.Waits(WatchRows.StageOfGroup(p_groupid));
+    public bool IsDangerous => DangerousFights.Waits(WatchRows.StageOfGroup(p_groupid));
 
     public bool GetIsDeaded() => p_alive_dead == 0;
 }

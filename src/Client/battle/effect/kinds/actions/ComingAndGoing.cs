@@ -64,7 +64,7 @@ public sealed partial class BattleEffectCallDeadController
     bool ResumeHp()
     {
         if (Self.p_data.getCurHpPrecnet() < Arg(1)) return false;
-        Self.procHpChange(HP_EFFECT_TYPE_RELIVE_COST, MostHp(Self) * Arg(0) / Whole, Self, true, true, null);
+        Self.procHpChange(HP_EFFECT_TYPE_RELIVE_COST, MaxHp(Self) * Arg(0) / Whole, Self, true, true, null);
         return true;
     }
 }
@@ -116,7 +116,7 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
     {
         var targets = GetAllTargets();
         var health = Self.p_data.getCurHp();
-        var damage = (Arg(2) == OfHealthLeft ? health : MostHp(Self)) * Arg(3) / Whole;
+        var damage = (Arg(2) == OfHealthLeft ? health : MaxHp(Self)) * Arg(3) / Whole;
         if (Arg(4) == SharedOut) damage /= Math.Max(1, targets.Count);
         foreach (var target in targets)
         {

@@ -104,12 +104,12 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
         if (!isMeant) return false;
         Self.AddSeriattackTimes(1);
         if (Self.GetSeriseAttackTimes() > Arg(0)) return false;
-        if (skill.IsCureSkill) return LeastHealth(results) <= TriggerParam && Self.setSeriserSkillId(skill, results[0].p_target);
+        if (skill.IsCureSkill) return MinHealth(results) <= TriggerParam && Self.setSeriserSkillId(skill, results[0].p_target);
         if (TriggerType == ToOthers) return GetTrigger3OtherTarget(results) is { } other && Self.setSeriserSkillId(skill, other);
         return Self.setSeriserSkillId(skill, hasKilled ? null : results[0].p_target);
     }
 
-    static int LeastHealth(List<SpellResult> results) =>
+    static int MinHealth(List<SpellResult> results) =>
         TargetsOf(results).Where(target => !target.isDeadHp).Select(target => target.p_data.getCurHpPrecnet()).Append(Whole).Min();
 
     BattleBaseController? GetTrigger3OtherTarget(List<SpellResult> results)

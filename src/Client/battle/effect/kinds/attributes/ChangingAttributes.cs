@@ -73,8 +73,8 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
 
     public long getAttrChangeValue()
     {
-        var (health, most) = (Self.p_data.getCurHp(), MostHp(Self));
-        return most == 0 ? 0 : Arg(1) * ((Arg(2) == WhatIsThere ? health : most - health) * 100 / most) / Whole;
+        var (health, max) = (Self.p_data.getCurHp(), MaxHp(Self));
+        return max == 0 ? 0 : Arg(1) * ((Arg(2) == WhatIsThere ? health : max - health) * 100 / max) / Whole;
     }
 
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());

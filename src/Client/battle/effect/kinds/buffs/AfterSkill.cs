@@ -224,7 +224,7 @@ public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            if (result.p_target.p_data.getCurHp() >= MostHp(result.p_target)) Grant(Arg(0), result.p_target, Self);
+            if (result.p_target.p_data.getCurHp() >= MaxHp(result.p_target)) Grant(Arg(0), result.p_target, Self);
         }
     }
 }

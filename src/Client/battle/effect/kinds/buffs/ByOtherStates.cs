@@ -162,10 +162,10 @@ public sealed partial class BattleEffectChangeBuffByBuffState
         }
     }
 
-    void Raise(BattleBaseController target, BattleBuff buff, int kind, int least)
+    void Raise(BattleBaseController target, BattleBuff buff, int kind, int min)
     {
-        if (kind == Rounds && buff.getLeftRound() < least) buff.addBuffDuration(least - buff.getLeftRound(), 0);
-        else if (kind == Levels && buff.p_reallevel < least) Grant(buff.p_buffid, target, Self, least - buff.p_reallevel);
+        if (kind == Rounds && buff.getLeftRound() < min) buff.addBuffDuration(min - buff.getLeftRound(), 0);
+        else if (kind == Levels && buff.p_reallevel < min) Grant(buff.p_buffid, target, Self, min - buff.p_reallevel);
     }
 }
 

@@ -10,7 +10,7 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex) Grant(Arg(0), Self, Self, value: MostHp(deadcontroller) * Arg(1) / Whole);
+        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex) Grant(Arg(0), Self, Self, value: MaxHp(deadcontroller) * Arg(1) / Whole);
     }
 }
 

@@ -140,7 +140,7 @@ public sealed partial class BattleEffectDisperseBeDoDamage
 {
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
-        if (disperser is { isDeadHp: false }) ChangeHealth(disperser, MostHp(disperser) * Arg(0) / -Whole, Self);
+        if (disperser is { isDeadHp: false }) ChangeHealth(disperser, MaxHp(disperser) * Arg(0) / -Whole, Self);
     }
 }
 

@@ -32,7 +32,7 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
     {
         foreach (var result in results)
         {
-            var amount = MostHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
+            var amount = MaxHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
             if (amount > 0) Grant(Arg(1), result.p_target, Self, value: amount);
         }
     }
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
             // A state that holds more than that is cut back.
-            Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MostHp(result.p_target) * Arg(2) / Whole - held));
+            Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
 }

@@ -86,7 +86,7 @@ public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
 public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
 {
     public bool GetCanTrigger(BattleBaseController? target) =>
-        GetBattleEffectCondition(Arg(2), target, null) != 0 && Self.p_data.getCurHp() * Whole <= MostHp(Self) * Arg(0);
+        GetBattleEffectCondition(Arg(2), target, null) != 0 && Self.p_data.getCurHp() * Whole <= MaxHp(Self) * Arg(0);
 
     public override int GetResetSkillId() => Arg(1);
 }

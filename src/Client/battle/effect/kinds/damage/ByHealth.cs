@@ -15,8 +15,8 @@ public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
     protected override int Times(SpellResult hit)
     {
         var target = hit.p_skilltarget.RealTarget;
-        var (health, most) = (target.p_data.getCurHp(), MostHp(target));
-        return most == 0 ? 0 : (int)((Arg(0) == WhatIsThere ? health : most - health) * 100 / most);
+        var (health, max) = (target.p_data.getCurHp(), MaxHp(target));
+        return max == 0 ? 0 : (int)((Arg(0) == WhatIsThere ? health : max - health) * 100 / max);
     }
 }
 
@@ -75,7 +75,7 @@ public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeE
 
     protected override int Times(SpellResult hit)
     {
-        var step = MostHp(Self) * Arg(0) / Whole;
-        return step == 0 ? 0 : Math.Max(0, (int)((MostHp(Self) - Self.p_data.getCurHp()) / step));
+        var step = MaxHp(Self) * Arg(0) / Whole;
+        return step == 0 ? 0 : Math.Max(0, (int)((MaxHp(Self) - Self.p_data.getCurHp()) / step));
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEff
 public sealed partial class BattleEffectRandomAddDamage
 {
     public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) =>
-        TryPair(0, damageadjusttype, out var most) ? BattleCore.getBattleRandom(most, battlerandomcale) : 0;
+        TryPair(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
 }
 
 /// <summary>One change between two amounts, as the dice will.</summary>

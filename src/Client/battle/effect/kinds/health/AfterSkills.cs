@@ -10,7 +10,7 @@ public abstract partial class HealthAfterSkillEffect : AfterSkillEffect
     protected void Heal(long amount) => ChangeHealth(Self, amount, Self);
 
     /// <param name="kind">1 for the most that he can have, else what he has.</param>
-    protected long Health(int kind) => kind == 1 ? MostHp(Self) : Self.p_data.getCurHp();
+    protected long Health(int kind) => kind == 1 ? MaxHp(Self) : Self.p_data.getCurHp();
 }
 
 /// <summary>Takes health from the targets, but never the last, and may have so much more himself.</summary>
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
         foreach (var target in TargetsOf(allSpellResults))
         {
             if (target.isDeadHp) continue;
-            var drawn = Math.Min(MostHp(target) * Arg(0) / Whole, target.p_data.getCurHp() - 1);
+            var drawn = Math.Min(MaxHp(target) * Arg(0) / Whole, target.p_data.getCurHp() - 1);
             m_totalDrawHp += drawn;
             ChangeHealth(target, -drawn, Self);
             target.procHurtAction(false);
@@ -96,7 +96,7 @@ public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_RECOVERHP_AFTER_SKILL)]
 public sealed partial class BattleEffectRecoverHpAfterSkill : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndKeep(Self, MostHp(Self) * Arg(0) / Whole, Arg(1), Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndKeep(Self, MaxHp(Self) * Arg(0) / Whole, Arg(1), Self);
 }
 
 [EffectKind(SPELL_EFFECT_RECOVERHP_WHEN_KILL_OVER)]
@@ -173,7 +173,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCost : HealthAfterSkillE
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (skill.p_costunitnums < 1 || !Self.P_IsPlayer) return;
-        Heal((Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole);
+        Heal((Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole);
     }
 }
 
@@ -192,7 +192,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : HealthAfterSkil
     {
         if (!Self.P_IsPlayer) return;
         var times = Arg(1) switch { ForEachUnit => skill.p_costunitnums, Once => 1, _ => 0 };
-        if (times > 0) Heal(-(MostHp(Self) * Arg(0) / Whole * times));
+        if (times > 0) Heal(-(MaxHp(Self) * Arg(0) / Whole * times));
     }
 }
 
@@ -206,7 +206,7 @@ public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
         foreach (var target in HitBy(results))
         {
             if (target.isDeadHp || target.p_data.getCurHpPrecnet() >= Arg(0)) continue;
-            target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MostHp(Self) * Arg(1) / Whole), Self);
+            target.addSpellReflectEffect(SpellReflectType.KILL_HP, Math.Min(target.p_data.getCurHp(), MaxHp(Self) * Arg(1) / Whole), Self);
             onEffectShowTargetTrigger(target);
             onEffectTrigger();
         }

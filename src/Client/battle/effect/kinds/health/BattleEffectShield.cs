@@ -14,7 +14,7 @@ public sealed partial class BattleEffectShield
 
     long m_shieldvalue;
 
-    long Most => MostHp(Self) * Arg(3) / Whole;
+    long Max => MaxHp(Self) * Arg(3) / Whole;
     BattleBuff? Pool => GetIsSelfShield() || Buff is { IsTeamBuff: true } ? Buff : null;
 
     public bool GetIsSelfShield() => Arg(0) == Owner;
@@ -37,14 +37,14 @@ public sealed partial class BattleEffectShield
     void DoApplyEffect(bool isMainTarget)
     {
         if (GetIsSelfShield()) Fill();
-        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? Share : Math.Min(Share, Most));
+        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? Share : Math.Min(Share, Max));
     }
 
     long Share => Arg(2) * Arg(1) switch
     {
-        OwnHealth => MostHp(Self),
+        OwnHealth => MaxHp(Self),
         ValueOfState => LeftValue,
-        HealthOfCaster => p_caster is BattleBaseController caster ? MostHp(caster) : 0,
+        HealthOfCaster => p_caster is BattleBaseController caster ? MaxHp(caster) : 0,
         HealthOfTeam => Self.p_teaminfo.getTotalHpMax(),
         _ => 0,
     } / Whole;
@@ -54,12 +54,12 @@ public sealed partial class BattleEffectShield
     {
         if (Arg(1) == ValueOfState)
         {
-            if (Buff is { } own && LeftValue > Most) own.setDurationValue(Most);
+            if (Buff is { } own && LeftValue > Max) own.setDurationValue(Max);
             return;
         }
         var isUnlimited = Arg(1) == HealthOfTeam;
-        if (Buff is not { } buff) m_shieldvalue = isUnlimited ? m_shieldvalue + Share : Math.Min(Most, m_shieldvalue + Share);
-        else buff.setDurationAddValue(isUnlimited ? Share : Math.Max(0, Math.Min(Share, Most - buff.getDecDurationValue())));
+        if (Buff is not { } buff) m_shieldvalue = isUnlimited ? m_shieldvalue + Share : Math.Min(Max, m_shieldvalue + Share);
+        else buff.setDurationAddValue(isUnlimited ? Share : Math.Max(0, Math.Min(Share, Max - buff.getDecDurationValue())));
     }
 
     long ResumeShieldvalue(long damage)

@@ -23,7 +23,7 @@ public sealed partial class BattleEffectHpFixToTemp
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Self.GetIsMeetModel(Arg(0))) Grant(Arg(2), Self, Self, value: MostHp(Self) * Arg(1) / Whole);
+        if (Self.GetIsMeetModel(Arg(0))) Grant(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
     }
 }
 
@@ -57,7 +57,7 @@ public sealed partial class BattleEffectRecoverFixHpAfterWave
 {
     public override void on_one_wave_end()
     {
-        if (!Self.isDeadHp) Self.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, MostHp(Self) * Arg(0) / Whole * Level, Self, true, true, null);
+        if (!Self.isDeadHp) Self.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, MaxHp(Self) * Arg(0) / Whole * Level, Self, true, true, null);
     }
 }
 
@@ -71,7 +71,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
 
     public override void apply_on_battle_end()
     {
-        var heal = Math.Min(m_startHp - p_creature.p_data.getCurHp(), MostHp(p_creature) * Arg(0) / Whole);
+        var heal = Math.Min(m_startHp - p_creature.p_data.getCurHp(), MaxHp(p_creature) * Arg(0) / Whole);
         if (heal > 0) p_creature.procHpChange(HP_EFFECT_TYPE_BUFF_RECOVER, heal, p_creature, true, true, null);
     }
 }
@@ -86,7 +86,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
 
     public override void on_some_one_round_out(BattleBaseController controller)
     {
-        if (m_hadroundnum++ == 0) ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        if (m_hadroundnum++ == 0) ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
     }
 }
 
@@ -96,7 +96,7 @@ public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Core.p_currentWaveroundNum >= Arg(0) && GetTarget() is { } friend) ChangeHealth(friend, MostHp(friend) * Arg(1) / Whole, Self);
+        if (Core.p_currentWaveroundNum >= Arg(0) && GetTarget() is { } friend) ChangeHealth(friend, MaxHp(friend) * Arg(1) / Whole, Self);
     }
 
     BattleBaseController? GetTarget() => Friends.Where(friend => friend != Self).MinBy(friend => friend.p_data.getCurHpPrecnet());
@@ -110,7 +110,7 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
     public override void on_big_round_in(bool ismaintarget)
     {
         if (!Self.GetIsMeetModel(Arg(3)) || Core.p_currentWaveroundNum < Arg(1)) return;
-        var heal = (MostHp(Self) - (Arg(0) == OfLost ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
+        var heal = (MaxHp(Self) - (Arg(0) == OfLost ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
         if (heal != 0) ChangeHealth(Self, heal, Self);
     }
 }
@@ -128,7 +128,7 @@ public sealed partial class BattleEffectTeamRecoverHpByRound
             Take(Arg(2), holder!, p_caster);
         }
         Grant(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
-        if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MostHp(Self) * Arg(1) / Whole, p_caster);
+        if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MaxHp(Self) * Arg(1) / Whole, p_caster);
     }
 }
 
@@ -144,7 +144,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
         {
             if (member.isDeadHp) continue;
             var count = Core.ReadOfTeam(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
-            if (count > 0) Heal(member, MostHp(member) * count * Arg(0) / Whole);
+            if (count > 0) Heal(member, MaxHp(member) * count * Arg(0) / Whole);
         }
         team.RemoveAndCreateFixUnits(int.MaxValue);
     }
@@ -152,7 +152,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     void Heal(BattleBaseController member, long heal)
     {
         ChangeHealth(member, heal, p_caster);
-        var over = member.p_data.getCurHp() + heal - MostHp(member);
+        var over = member.p_data.getCurHp() + heal - MaxHp(member);
         if (over > 0) Grant(Arg(1), member, Self, rounds: 1, value: over);
     }
 }
@@ -179,6 +179,6 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
         team.LoseSightOfBoard();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
-        ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);
+        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class BattleEffectActiveHP
         1 => getCompareController().caclBaseNormalDamageValue(p_creature),
         2 => Buff?.p_ownSpellResult?.p_causetotaldamage ?? 0,
         3 => getCompareController().getPower(),
-        4 => MostHp(getCompareController()),
+        4 => MaxHp(getCompareController()),
         6 => getCompareController().p_data.getCurHp(),
         7 => LeftValue,
         _ => 0,
@@ -45,7 +45,7 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
         if (skill is not { p_skillProto.IsDeBuffSkill: true }) return;
         foreach (var result in allSpellResults)
         {
-            if (result.p_target == Self) ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+            if (result.p_target == Self) ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
         }
     }
 }
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
     {
         if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self)) return;
         m_wasattacked = true;
-        ChangeHealth(Self, (Arg(0) == 1 ? MostHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
         ChangeOwnLevel(-1);
         Grant(Arg(2), Self, Self);
     }
@@ -116,7 +116,7 @@ public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
         var damage = Friends.Count == 0 ? 0 : total * Arg(0) / (Friends.Count * Whole);
         ChangeHealth(Self, -damage, p_caster);
         var left = Self.p_data.getCurHp() - damage;
-        if (left > 0 && Roll() <= left * Whole / Math.Max(1, MostHp(Self))) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -damage, p_caster, false);
+        if (left > 0 && Roll() <= left * Whole / Math.Max(1, MaxHp(Self))) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -damage, p_caster, false);
     }
 }
 
@@ -126,7 +126,7 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
 {
     const int WhenOver = 1, WhenTaken = 2, Always = 3;
 
-    long Change => Arg(2) == 1 ? Arg(3) : MostHp(Self) * Arg(3) / Whole;
+    long Change => Arg(2) == 1 ? Arg(3) : MaxHp(Self) * Arg(3) / Whole;
     bool IsForEachLevel => Arg(1) == 1;
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)

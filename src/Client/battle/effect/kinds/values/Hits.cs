@@ -42,8 +42,8 @@ public sealed partial class BattleEffectCriticalChangeByTargetHp
     public override int get_value(object?[] args)
     {
         var target = (BattleBaseController)args[0]!;
-        var (health, most) = (target.p_data.getCurHp(), MostHp(target));
-        return most == 0 ? 0 : Arg(0) * (int)((Arg(1) == WhatIsThere ? health : most - health) * 100 / most);
+        var (health, max) = (target.p_data.getCurHp(), MaxHp(target));
+        return max == 0 ? 0 : Arg(0) * (int)((Arg(1) == WhatIsThere ? health : max - health) * 100 / max);
     }
 }
 

@@ -68,5 +68,5 @@ public sealed partial class BuildingHeadUI
         else if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY) is { } works) Open(WndNameDefine.BUILDLIST_WND, works.p_id);
     }
 
-    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrTell(window, list);
+    static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
 }

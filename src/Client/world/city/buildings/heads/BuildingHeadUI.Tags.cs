@@ -28,7 +28,7 @@ public sealed partial class BuildingHeadUI
     bool m_isrefreshTime;
     /// <summary>The servers have been asked what has become of it.</summary>
     bool isTimeUp;
-    readonly Pulse m_second = new();
+    readonly IntervalTimer m_second = new();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
 
@@ -75,7 +75,7 @@ public sealed partial class BuildingHeadUI
 
     // The time
 
-    const int MostAsks = 3;
+    const int MaxAsks = 3;
 
     int asksLeft, shownTime;
 
@@ -86,7 +86,7 @@ public sealed partial class BuildingHeadUI
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
         }
-        else if (asksLeft > 0 && m_second.Beats(World.Clock.Delta) && asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
+        else if (asksLeft > 0 && m_second.Tick(World.Clock.Delta) && asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void _initTime()
@@ -109,7 +109,7 @@ public sealed partial class BuildingHeadUI
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
         // What ends by itself may end a moment later with them.
-        else asksLeft = MostAsks;
+        else asksLeft = MaxAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }
 

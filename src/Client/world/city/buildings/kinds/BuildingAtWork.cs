@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A building that shows when something is being done in it. How that looks may change with its level.</summary>
 public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 {
-    private protected readonly Listening news = new();
+    private protected readonly Subscriptions news = new();
     BaseEffect? effect;
     int m_effectId;
 

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>A building whose sign speaks of another feature, and listens to its news.</summary>
 public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data)
 {
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
 
-    protected void Listen(Event type, Action<BuildingHead> tell) => news.Add(type, () =>
+    protected void Subscribe(Event type, Action<BuildingHead> tell) => news.Add(type, () =>
     {
         if (m_head is not null) tell(m_head);
     });
@@ -20,7 +20,7 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
 /// <summary>The gate to the arena: there may be fights left.</summary>
 public sealed class BuildingMirror : BuildingWithNews
 {
-    public BuildingMirror(BuildingVo data) : base(data) => Listen(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
+    public BuildingMirror(BuildingVo data) : base(data) => Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
 }
 
 /// <summary>The Barge: its boathouse may be full.</summary>
@@ -28,7 +28,7 @@ public sealed class BuildingBarge : BuildingWithNews
 {
     public BuildingBarge(BuildingVo data) : base(data)
     {
-        foreach (var news in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) Listen(news, static head => head.OnBargeUpdate());
+        foreach (var news in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) Subscribe(news, static head => head.OnBargeUpdate());
     }
 }
 
@@ -37,13 +37,13 @@ public sealed class BuildingWishPool : BuildingWithNews
 {
     public BuildingWishPool(BuildingVo data) : base(data)
     {
-        Listen(Event.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
-        Listen(Event.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
+        Subscribe(Event.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
+        Subscribe(Event.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
     }
 }
 
 /// <summary>Where heroes bring what they earn by themselves.</summary>
 public sealed class BuildingCollection : BuildingWithNews
 {
-    public BuildingCollection(BuildingVo data) : base(data) => Listen(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
+    public BuildingCollection(BuildingVo data) : base(data) => Subscribe(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
 }

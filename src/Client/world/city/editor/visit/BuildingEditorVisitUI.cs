@@ -15,7 +15,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
     [Node("bottomright/pos/likeBtn/btnLb")] UILabel m_likeBtnLb;
     [Node("bottomright/pos/likeBtn/iconsp")] UISprite m_likeSp;
 
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     BuildingVisitData m_data = null!;
 
     public void SetData(BuildingVisitData visitdata)

@@ -92,9 +92,9 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
             return;
         }
         UIUtils.setSpNormal(m_buildingSp);
-        var most = rules.GetBuildingMaxNumConsiderOtherBuilding(type);
-        m_numnode.Active = most != 0;
-        m_numLb.Text = Text("COMMON_FENHAO_STR", rules.GetBuildingNumByType(type), most);
+        var max = rules.GetBuildingMaxNumConsiderOtherBuilding(type);
+        m_numnode.Active = max != 0;
+        m_numLb.Text = Text("COMMON_FENHAO_STR", rules.GetBuildingNumByType(type), max);
         m_numLb.Color = isMost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
         m_maxnode.Active = isMost;
         m_tipSp.Active = canGoOn && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();

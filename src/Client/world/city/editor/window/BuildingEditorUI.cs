@@ -23,7 +23,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
     [Node("bottomleft/buildingchoosenode/constructnode/constructtab")] Node m_constructtabnode;
     [Node("bottomleft/buildingchoosenode/constructnode/constructtab/choosesp")] Node m_constructchoose;
 
-    readonly Listening news = new();
+    readonly Subscriptions news = new();
     WoxIconTab m_tab = null!, m_contstructtab = null!;
     int m_currentTab = None, m_currentconstructTab = None, m_initeditormodel, m_editormodel;
     bool m_isinit;

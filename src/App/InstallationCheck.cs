@@ -1,0 +1,98 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Client;
+
+namespace App;
+
+/// <summary>
+/// Checks at startup that no file of the game is missing, and tells the player. Virus scanners remove files, and some players do not unpack the whole
+/// folder. Runs before all other code, which may itself be missing.
+/// </summary>
+static class InstallationCheck
+{
+    /// <summary>Files of .NET itself are not checked. If a needed one is missing, .NET reports that.</summary>
+    const string Framework = "runtimepack.";
+
+    /// <summary>Packages also list other files, such as symbols, which are not published.</summary>
+    static readonly string[] endings = [".dll", ".so", ".dylib"];
+
+    [ModuleInitializer]
+    internal static void Check()
+    {
+        if (!PublishedBuild.Is) return;
+        AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
+        {
+            if (IsOfMixedParts(end.ExceptionObject)) PublishedBuild.Complain(TextOf(AppContext.BaseDirectory));
+        };
+        if (FindMissing() is not { } file) return;
+        var reason = TextOf(file);
+        // Options mean that the game was started from a console.
+        if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.Complain(reason);
+        else TryToShow(reason);
+        Environment.Exit(1);
+    }
+
+    /// <summary>
+    /// Whether the exception comes from files of different versions. This happens if a newer game was unpacked over a running one, and some files
+    /// could not be replaced.
+    /// </summary>
+    static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
+
+    static string? FindMissing()
+    {
+        var list = Path.Combine(AppContext.BaseDirectory, $"{typeof(InstallationCheck).Assembly.GetName().Name}.deps.json");
+        try
+        {
+            using var parts = JsonDocument.Parse(File.ReadAllBytes(list));
+            return parts.RootElement.GetProperty("targets").EnumerateObject().SelectMany(static target => target.Value.EnumerateObject())
+                .Where(static library => !library.Name.StartsWith(Framework, StringComparison.Ordinal)).SelectMany(static library => FilesOf(library.Value))
+                .Where(static file => endings.Contains(Path.GetExtension(file))).Select(static file => Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file)))
+                .FirstOrDefault(static file => !File.Exists(file));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            // Unknown. A check that only helps must not stop the game.
+            return null;
+        }
+    }
+
+    static IEnumerable<string> FilesOf(JsonElement library) =>
+        ((string[])["runtime", "native"]).SelectMany(kind => library.TryGetProperty(kind, out var files) ? files.EnumerateObject().Select(static file => file.Name) : []);
+
+    /// <summary>The texts may be missing as well.</summary>
+    static string TextOf(string file)
+    {
+        try
+        {
+            return InOwnLanguage(file);
+        }
+        catch (Exception e) when (CanBeLack(e))
+        {
+            return $"A part of the game is missing or damaged:\n{file}\nPlease install the game again.";
+        }
+    }
+
+    static bool CanBeLack(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static string InOwnLanguage(string file)
+    {
+        Engine.App.PackageFolder = Path.Combine(AppContext.BaseDirectory, "package");
+        Engine.App.DataFolder = PublishedBuild.Folder;
+        FirstLanguage.Borrow(null);
+        return ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file);
+    }
+
+    static void TryToShow(string reason)
+    {
+        try
+        {
+            PublishedBuild.ComplainInWindow(reason, static () => false);
+        }
+        catch (Exception e) when (CanBeLack(e))
+        {
+            // The missing file is needed for a window. On systems with message boxes, the player has already seen one.
+            Console.Error.WriteLine(e.Message);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Buffers.Binary;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>
+/// Saves the game's sound as a WAV file. Advances with frames and not with real time, so that a busy machine without an audio device records the same
+/// as an idle one.
+/// </summary>
+sealed class SoundRecording : IDisposable
+{
+    const int Header = 44, Channels = 2, SampleSize = sizeof(short);
+
+    readonly World world;
+    readonly FileStream file;
+    readonly Mixer mixer = new() { Volume = AudioOutput.Loudness };
+    readonly float[] stereo = new float[SoundClip.Rate / Clock.FramesPerSecond * Channels];
+    readonly byte[] samples;
+
+    public SoundRecording(string path, World world)
+    {
+        this.world = world;
+        samples = new byte[stereo.Length * SampleSize];
+        file = File.Create(path);
+        file.Write(new byte[Header]);
+        world.Draw += Record;
+    }
+
+    void Record()
+    {
+        mixer.Update(world);
+        // Waits for the samples. Songs would otherwise start late if frames take no time.
+        foreach (var source in world.Service<SoundStage>().Sources)
+        {
+            if (source is { IsPlaying: true, Clip: { } clip }) _ = clip.Samples;
+        }
+        mixer.Read(stereo);
+        for (var i = 0; i < stereo.Length; i++) BinaryPrimitives.WriteInt16LittleEndian(samples.AsSpan(i * SampleSize), (short)(stereo[i] * short.MaxValue));
+        file.Write(samples);
+    }
+
+    public void Dispose()
+    {
+        world.Draw -= Record;
+        var length = (int)file.Length - Header;
+        using var header = new BinaryWriter(file);
+        file.Position = 0;
+        header.Write("RIFF"u8);
+        header.Write(length + Header - 8);
+        header.Write("WAVEfmt "u8);
+        header.Write(16);
+        header.Write((short)1);
+        header.Write((short)Channels);
+        header.Write(SoundClip.Rate);
+        header.Write(SoundClip.Rate * Channels * SampleSize);
+        header.Write((short)(Channels * SampleSize));
+        header.Write((short)(SampleSize * 8));
+        header.Write("data"u8);
+        header.Write(length);
+    }
+}

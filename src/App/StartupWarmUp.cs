@@ -1,0 +1,60 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Client;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>
+/// Compiles the game's code and builds the city once, in the background while the game starts. Otherwise, the game would freeze when the player first
+/// enters the city or first opens a window.
+/// </summary>
+static class StartupWarmUp
+{
+    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    public static void Start() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "rehearsal" }.Start();
+
+    static void Run()
+    {
+        try
+        {
+            foreach (var assembly in (Assembly[])[typeof(World).Assembly, typeof(Global).Assembly, typeof(Window).Assembly]) Compile(assembly);
+            BattleEffectManager.Prepare();
+            BuildTown();
+        }
+        catch (Exception fault)
+        {
+            // If the error matters, the game itself will run into it.
+            Log.Exception(fault, "rehearsal");
+        }
+    }
+
+    static void Compile(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            // Delegates have no code of their own.
+            if (type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate))) continue;
+            if (type.IsAssignableTo(typeof(Component))) _ = AuthoredField.Of(type);
+            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+            {
+                if (Engine.App.IsQuitting) return;
+                if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            }
+        }
+    }
+
+    /// <summary>Uses a temporary world. Everything that worlds share stays cached.</summary>
+    static void BuildTown()
+    {
+        using var world = new World();
+        Scenery.Build(new Node("town", world: world), "city", 0);
+        var captain = Figure.Build(new Node("captain", world: world), FigureFactory.Hero("", 1)).Node.Get<Animator>()!;
+        captain.Set = "battle";
+        captain.CrossFade("idle_battle");
+        _ = EffectRecipes.Kinds;
+        world.Step();
+    }
+}

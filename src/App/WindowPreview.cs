@@ -1,0 +1,132 @@
+using Client;
+using Engine;
+using StandIn;
+
+namespace App;
+
+/// <summary>
+/// Opens one of the game's windows with real data. Starts servers in this process, logs in a player who owns a lot, and runs the game without drawing
+/// until the window is open.
+/// </summary>
+sealed class WindowPreview : IDisposable
+{
+    /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
+    const string Newcomer = "newcomer";
+
+    const string City = "city", Lesson = "lesson";
+
+    /// <summary>The battle in which a new player learns to fight.</summary>
+    const string Story = "story";
+
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+
+    readonly StandInHost host;
+    readonly string name;
+    readonly string arguments;
+
+    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines.</param>
+    public WindowPreview(string window, string folder, int days)
+    {
+        Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
+        (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
+        Windows = [.. Windows.Where(static line => line != Newcomer)];
+        // An old player would lack what the latest features provide.
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
+        (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
+    }
+
+    /// <summary>The windows that a file lists, to be opened one after another.</summary>
+    public string[] Windows { get; }
+
+    static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
+
+    /// <summary>The configuration file that directs the client to these servers.</summary>
+    public string Configuration { get; }
+
+    /// <returns>False if the window does not open. The reason is printed.</returns>
+    public bool Open(World world)
+    {
+        return Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)
+            && LogIn(world)
+            && Show(world);
+    }
+
+    bool LogIn(World world)
+    {
+        if (name == Newcomer || arguments == Story || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) SampleLogin.Restart(host);
+        else SampleLogin.Begin(host, role =>
+        {
+            SampleRoad.Travel(role);
+            foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(trial, role);
+            // A player with this much progress has looked at all heroes except the last one.
+            foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
+        });
+        return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
+    }
+
+    /// <summary>Prepares the player for a window. The preparations of several windows can exclude each other.</summary>
+    void Prepare(IWindowSetup trial, Role role)
+    {
+        try
+        {
+            trial.Prepare(role);
+        }
+        catch (Refusal) when (Windows.Length > 0)
+        {
+            Console.Error.WriteLine($"{trial.GetType().Name} has no place beside the others");
+        }
+    }
+
+    /// <summary>"city" is not a window but the main screen. A line of script can follow it.</summary>
+    bool Show(World world)
+    {
+        // A new player gets tasks only after entering the city, and the camera is still moving there.
+        if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
+            && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
+        if (name is City or Newcomer)
+        {
+            if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
+            return true;
+        }
+        if (WindowSetups.Of(name) is { } trial)
+        {
+            trial.Open(host, name, arguments);
+            return Reach(world, name, () => trial.IsThere(name, arguments));
+        }
+        Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
+        return false;
+    }
+
+    /// <summary>Opens another window.</summary>
+    /// <returns>Whether it is already open.</returns>
+    public bool Begin(string window)
+    {
+        var (name, arguments) = Parse(window);
+        WindowSetups.Of(name)?.Open(host, name, arguments);
+        return IsThere(window);
+    }
+
+    public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsThere(name, arguments) == true;
+
+    /// <summary>Runs the game as fast as possible until a condition is met. Only the servers take real time.</summary>
+    static bool Reach(World world, string place, Func<bool> isThere)
+    {
+        var end = DateTime.UtcNow + patience;
+        while (!isThere())
+        {
+            if (Engine.App.IsQuitting) return false;
+            if (DateTime.UtcNow > end)
+            {
+                Console.Error.WriteLine($"The game does not get as far as {place}; its log says why.");
+                return false;
+            }
+            world.Step();
+            // If frames are the only clock, requests would time out within moments.
+            if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
+        }
+        return true;
+    }
+
+    public void Dispose() => host.DisposeAsync().AsTask().GetAwaiter().GetResult();
+}

@@ -1,0 +1,18 @@
+namespace Client;
+
+/// <summary>The game's scenes, which are loaded from templates.</summary>
+public static class SceneFiles
+{
+    public const string Login = "Scenes/LoginScene";
+
+    /// <summary>Adds the top nodes of a scene to the world. Those that were kept from an earlier visit are not replaced.</summary>
+    public static void Open(string path)
+    {
+        var level = GameTemplates.Shared.Create(path, active: false);
+        foreach (var top in level.Children.ToArray())
+        {
+            if (World.Current.Find(top.Name) is null) top.SetParent(null);
+        }
+        level.DestroyNow();
+    }
+}

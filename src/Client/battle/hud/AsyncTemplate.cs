@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>A template that is loaded when somebody first needs it, and kept until it is released.</summary>
+sealed class AsyncTemplate(string path)
+{
+    readonly List<Action<Template?>> waiting = [];
+    Template? template;
+    bool isAsked, isReleased;
+
+    /// <param name="use">Gets none when the template cannot be loaded; is not called after the release.</param>
+    public void Use(Action<Template?> use)
+    {
+        if (template is not null)
+        {
+            use(template);
+            return;
+        }
+        waiting.Add(use);
+        if (isAsked) return;
+        isAsked = true;
+        GameInterface.sceneAssetMgr!.getResourceInterface(path, Take);
+    }
+
+    void Take(object? loaded)
+    {
+        if (isReleased)
+        {
+            if (loaded is not null) GameInterface.sceneAssetMgr!.release(loaded);
+            return;
+        }
+        template = loaded as Template;
+        isAsked = template is not null;
+        var users = waiting.ToArray();
+        waiting.Clear();
+        foreach (var use in users) use(template);
+    }
+
+    public void Release()
+    {
+        if (template is not null) GameInterface.sceneAssetMgr!.release(template);
+        (template, isReleased) = (null, true);
+        waiting.Clear();
+    }
+}

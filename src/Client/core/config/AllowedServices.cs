@@ -1,0 +1,61 @@
+using System.Text.RegularExpressions;
+
+namespace Client;
+
+/// <summary>The only hosts that the game may connect to: those in the configuration and those that their responses name.</summary>
+[NotForScripts]
+static partial class AllowedServices
+{
+    // Used if the configuration does not name a service.
+    public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
+    public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
+
+    /// <summary>The services whose responses name further hosts: of game servers, relays, content and the images of notices.</summary>
+    static readonly string[] directories =
+    [
+        AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, AppConfig.CONFIG_OF_CHECK_SERVER_GATE, AppConfig.CONFIG_OF_GET_CDN_URL,
+        AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL,
+    ];
+
+    /// <summary>Matches the host after "//" in an address, and the domains of a server list.</summary>
+    [GeneratedRegex("""(?://|"domain\d?"\s*:\s*")([\w.-]+)""")]
+    private static partial Regex Host();
+
+    /// <summary>Restricts all connections of the game to the allowed services.</summary>
+    public static void Close()
+    {
+        NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
+        foreach (var address in new[] { Gate, Log, Push, Translation }) NetworkAccess.Allow(new Uri(address).Host);
+    }
+
+    public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
+
+    /// <summary>Allows the hosts that a response names, if it comes from one of the directory services.</summary>
+    public static void Learn(WebCall answer)
+    {
+        if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
+        foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);
+    }
+
+    /// <summary>
+    /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server. Null if
+    /// that is missing, too.
+    /// </summary>
+    public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
+
+    static string? Address(string setting)
+    {
+        var own = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, setting);
+        if (own.Length > 0 || setting != AppConfig.CONFIG_OF_CHECK_SERVER_GATE) return own;
+        var content = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_CDN_URL);
+        var end = content.LastIndexOf('/');
+        return end < 0 ? null : content[..end] + "/getgatev2";
+    }
+
+    static bool IsNamed(string host) => (ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_SETTING) ?? []).Select(HostOf)
+        .Concat((ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? []).SelectMany(static group => group.Split(',')))
+        .Contains(host, StringComparer.OrdinalIgnoreCase);
+
+    static string? HostOf(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" ? address.Host : null;
+}

@@ -1,0 +1,40 @@
+using System.Text.Json;
+
+namespace Client;
+
+/// <summary>
+/// Generates rows of one or more tables from a short file that contains only the differences. Implementations are found by reflection.
+/// </summary>
+public interface IRowGenerator
+{
+    /// <summary>The short file's name. Like tables, the file is in the folder of its feature.</summary>
+    string File { get; }
+
+    void Make(JsonElement file, GeneratedRows rows);
+
+    /// <summary>Called after all files of the generator are read, for rows that depend on several of them.</summary>
+    void Finish(GeneratedRows rows) { }
+}
+
+/// <summary>The rows that a generator has made. Fields that a row leaves out are empty, as in table files.</summary>
+/// <param name="earlier">The rows of the generators that ran before.</param>
+[NotForScripts]
+public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = null)
+{
+    internal Dictionary<string, OrderedDictionary<string, JsonElement>> Tables { get; } = [];
+
+    /// <param name="row">An object with the fields of the table, like <c>new { name = "…", type = 1 }</c>.</param>
+    public void Add(string table, object id, object row)
+    {
+        if (!Tables.TryGetValue(table, out var rows)) Tables[table] = rows = [];
+        if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
+    }
+
+    /// <summary>Returns a row of any generator. Rows of later files are only available in <see cref="IRowGenerator.Finish"/>.</summary>
+    public JsonElement Find(string table, object id)
+    {
+        foreach (var made in (IEnumerable<GeneratedRows>)[this, .. earlier ?? []])
+            if (made.Tables.TryGetValue(table, out var rows) && rows.TryGetValue($"{id}", out var row)) return row;
+        throw new InvalidDataException($"no rule makes the row \"{id}\" of {table}");
+    }
+}

@@ -1,0 +1,23 @@
+namespace Client;
+
+/// <summary>What a position in a guild may do. Players and servers judge by the same rules.</summary>
+[NotForScripts]
+public static class GuildPermissions
+{
+    public static bool Has(guild_pos_proto table, int position, GuildLimit power) => table.FindById(position) is { } row && row.power.Contains((int)power);
+
+    /// <summary>Whether somebody of a position may do something to a member of another: higher ranks have lower numbers.</summary>
+    public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
+    {
+        if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;
+        var own = table.FindById(position)!.level;
+        return power switch
+        {
+            GuildLimit.GUILD_GIVECAPTAIN => own == table.First()!.level,
+            GuildLimit.GUILD_REMOVE or GuildLimit.GUILD_KICK_TERRITORY => target.level > own,
+            GuildLimit.GUILD_LEVELUP => target.level > own + 1,
+            GuildLimit.GUILD_LEVELDOWN => target.level > own && target.level != table.Last()!.level,
+            _ => false,
+        };
+    }
+}

@@ -1,0 +1,37 @@
+using static Client.GuildTerritoryDefine;
+
+namespace Client;
+
+/// <summary>What whoever guards a plot may find there: how much, and how likely.</summary>
+public static class GuardRewards
+{
+    const int Always = 1000;
+
+    public static List<BaseItemWithDesCellData> Of(GuildTerritoryVo plot)
+    {
+        var prosperity = GuildManager.Instance.getData().p_prosperity;
+        return [.. guild_territory_output_proto.Instance._table.Select(row =>
+        {
+            var thing = row.Number;
+            var (count, percent) = Find(plot, prosperity, thing, row.count, row.rate);
+            return new BaseItemWithDesCellData(ItemRow.Item(thing, count), Text("COMMON_PERCENT_STR", percent));
+        })];
+    }
+
+    /// <param name="prosperity">Of the guild. At 0 it does not help how inspired everybody is.</param>
+    /// <param name="rate">In thousandths.</param>
+    public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
+    {
+        var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;
+        var found = (int)MathF.Round(gain * count * (plot.GetBonusValueByType(GuildTerritoryBonusType_Income, thing) / 1000f + 1));
+        if (rate == Always) return (found, 100);
+        return (found, Math.Min(Always, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
+    }
+
+    /// <summary>A row of them with arrows at its ends.</summary>
+    internal static void MakeList(QorGridList list, Template cell, Template thing, QorGridRow arrows) =>
+        CellList.Make(list, cell, node =>
+        {
+            if (node.Get<BaseItemWithDesCell>() is null) node.Add<BaseItemWithDesCell>().SetBaseItemTemplate(thing);
+        }, arrows);
+}

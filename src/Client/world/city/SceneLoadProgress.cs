@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>Looks in every frame how much of a place stands already, until all of it does.</summary>
+public sealed class SceneLoadProgress
+{
+    const int Whole = 100;
+
+    Action? m_loadFinishFun;
+    Action<int>? m_processFun;
+    int job;
+
+    /// <param name="progress">Takes the percentage that is done.</param>
+    public void Expect(Action? finished, Action<int>? progress) => (m_loadFinishFun, m_processFun) = (finished, progress);
+
+    public void ExpectAlso(Action? finished) => m_loadFinishFun += finished;
+
+    public void ReportTo(Action<int> progress) => m_processFun = progress;
+
+    /// <param name="isThere">Of each thing that belongs there, whether it has come.</param>
+    /// <param name="stands">Called once, before those who wait.</param>
+    public void Follow(Func<IEnumerable<bool>> isThere, Action stands)
+    {
+        if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate(isThere(), stands), 0, notpause: true);
+    }
+
+    /// <summary>Nobody waits any more.</summary>
+    public void Stop()
+    {
+        End();
+        (m_loadFinishFun, m_processFun) = (null, null);
+    }
+
+    void onLoadBuildingUpdate(IEnumerable<bool> isThere, Action stands)
+    {
+        var (there, all) = (0, 0);
+        foreach (var one in isThere) (there, all) = (there + (one ? 1 : 0), all + 1);
+        m_processFun?.Invoke(all == 0 ? Whole : there * Whole / all);
+        if (there < all) return;
+        End();
+        stands();
+        var waiting = m_loadFinishFun;
+        m_loadFinishFun = null;
+        waiting?.Invoke();
+        LoadingManager.Instance.HideLoadingTransfer();
+    }
+
+    void End()
+    {
+        if (job != 0) Global.schedulerMgr.unregister(job);
+        job = 0;
+    }
+}

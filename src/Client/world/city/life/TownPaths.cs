@@ -1,0 +1,62 @@
+using System.Numerics;
+using static Client.BuildingDefine;
+
+namespace Client;
+
+/// <summary>
+/// What feet have trodden in the town: from the gate to the fountain, and from there to each door. It follows whatever the
+/// player builds and moves.
+/// </summary>
+public sealed class TownPaths() : TownCover(DirtPaths.Material)
+{
+    const int Fountain = 201, HasDoor = 3;
+    const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
+
+    /// <summary>Where the fountain of a new town stands, and two points of the road through the gate.</summary>
+    static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
+
+    List<float[]> ways = [];
+    Vector2 square;
+
+    /// <summary>Nothing grows there.</summary>
+    public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
+        ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
+
+    protected override Mesh Lay()
+    {
+        var town = BuildingCityManager.Instance.GetBuildingDatas();
+        var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
+        float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
+        (square, ways) = (fountain, [entrance]);
+        var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
+        // The nearest first: whoever goes farther goes by their doors.
+        foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
+        {
+            var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
+            ways.Add(way);
+            trodden.AddRange(DirtPaths.Steps(way));
+        }
+        return DirtPaths.Build("ways", ways, fountain, Square);
+    }
+
+    static float[] WayTo(Vector2 door, Vector2 from, float far)
+    {
+        var along = door - from;
+        // A short way that bends would cross itself.
+        var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < Square ? 0 : Bend);
+        return [Math.Clamp(1.1f - far / 30, Narrowest, Widest), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
+    }
+
+    static bool HasWay(BuildingVo building) =>
+        building.p_type != Fountain && building.P_size is { x: >= HasDoor, y: >= HasDoor } && (BuildingMainOwnType)building.p_protodata.own_type
+            is BuildingMainOwnType.FIXED or BuildingMainOwnType.SPE_FUNC or BuildingMainOwnType.COM_ADORNMENT or BuildingMainOwnType.RES;
+
+    static Vector2 MiddleOf(BuildingVo building)
+    {
+        var place = BuildingCityManager.Instance.GetBuildingWorldPos(building);
+        return new Vector2(place.X, place.Z);
+    }
+
+    /// <summary>Houses look towards the gate.</summary>
+    static Vector2 DoorOf(BuildingVo building) => MiddleOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
+}

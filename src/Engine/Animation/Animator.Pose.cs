@@ -1,0 +1,119 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class Animator
+{
+    readonly Dictionary<string, Joint?> jointByTarget = [];
+    readonly List<Joint> joints = [];
+    /// <summary>The joints of each clip, in the order of its tracks.</summary>
+    readonly Dictionary<Clip, Joint?[]> bound = [];
+    Joint?[] contacts = [];
+    Joint? root;
+    bool keptPose;
+
+    /// <summary>Multiplies how far clips move the figure forwards, so that it reaches its destination.</summary>
+    public float Stride { get; set; } = 1;
+
+    /// <summary>How far the clip has moved the figure from its position.</summary>
+    public Vector3 Gone => root?.Pose.Move ?? Vector3.Zero;
+
+    /// <summary>Forgets the nodes that clips move, for models whose nodes were rebuilt.</summary>
+    public void Rebind()
+    {
+        jointByTarget.Clear();
+        joints.Clear();
+        bound.Clear();
+        contacts = [];
+        root = null;
+    }
+
+    /// <summary>
+    /// Poses the nodes at a time of the current state, in seconds, without changing the state. The next evaluation restores the pose.
+    /// </summary>
+    public void Sample(float seconds)
+    {
+        if (current.State is null) return;
+        Sample(current with { Time = seconds / current.Length });
+        Write();
+    }
+
+    /// <param name="whole">Whether to fade from the displayed mixture of two states instead of the running state.</param>
+    void KeepPose(bool whole)
+    {
+        keptPose = whole;
+        if (!whole) return;
+        foreach (var joint in joints) joint.From = joint.Pose;
+    }
+
+    void Pose()
+    {
+        var fading = next.State is not null;
+        if (fading && !keptPose)
+        {
+            Sample(current);
+            foreach (var joint in joints) joint.From = joint.Pose;
+        }
+        Sample(fading ? next : current);
+        if (fading) Mix(fadeLength > 0 ? (float)Math.Min(faded / fadeLength, 1) : 1);
+        Write();
+    }
+
+    void Write()
+    {
+        foreach (var joint in joints) joint.Write();
+        Stand();
+    }
+
+    void Mix(float share)
+    {
+        foreach (var joint in joints) joint.Pose = JointPose.Mix(joint.From, joint.Pose, share);
+    }
+
+    void Sample(in Playing playing)
+    {
+        // Properties that the clip does not change are at rest.
+        foreach (var joint in joints) joint.Pose = JointPose.Rest;
+        if (playing.Clip is not { } clip) return;
+        var time = clip.Wrap(PlaceIn(playing) * clip.Length);
+        if (playing.State!.Speed < 0 != speed < 0) time = clip.Length - time;
+        var targets = Bind(clip);
+        for (var i = 0; i < targets.Length; i++)
+        {
+            if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
+        }
+        // Applied here and not when the pose is displayed: a cross-fade can start from the displayed pose, which would then be multiplied twice.
+        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
+    }
+
+    double PlaceIn(in Playing playing) =>
+        Apart > 0 && playing.State!.Motion is ("idle" or "guard") ? Apart + playing.Time * (0.96f + 0.08f * Apart) : playing.Time;
+
+    Joint?[] Bind(Clip clip)
+    {
+        if (bound.TryGetValue(clip, out var found)) return found;
+        return bound[clip] = [.. clip.Tracks.Select(t => JointOf(t.Target))];
+    }
+
+    Joint? JointOf(string target)
+    {
+        if (jointByTarget.TryGetValue(target, out var joint)) return joint;
+        var node = target.Length == 0 ? Node : target.Contains('/') ? Node.Find(target) : Node.FindDeep(target);
+        if (node is not null) joints.Add(joint = new Joint(node, target, Clips!));
+        return jointByTarget[target] = joint;
+    }
+
+    void Stand()
+    {
+        if (Clips?.Footing is not { } footing) return;
+        root ??= JointOf(footing.Root);
+        if (root is null) return;
+        if (contacts.Length != footing.Contacts.Length) contacts = [.. footing.Contacts.Select(c => JointOf(c.Bone))];
+        var lowest = contacts.Length == 0 ? 0 : float.MaxValue;
+        for (var i = 0; i < contacts.Length; i++)
+        {
+            if (contacts[i] is { } joint) lowest = MathF.Min(lowest, GroundContact.HeightOf(footing.Contacts[i], joint.Node, Node));
+        }
+        if (lowest < float.MaxValue) root.Node.LocalPosition += new Vector3(0, root.Pose.Air - lowest, 0);
+    }
+}

@@ -1,0 +1,239 @@
+namespace Engine;
+
+public enum AnimatorMode { Normal = 0, Physics = 1, Unscaled = 2 }
+
+/// <summary>
+/// Plays named states on the nodes below it. Requests take effect at the next evaluation: in the frame's animation step, or immediately with
+/// <see cref="Step"/>. During a cross-fade, the old state still counts as current. Deactivating the node resets the animator.
+/// </summary>
+public sealed partial class Animator : Component
+{
+    /// <summary>The state to play from the next evaluation on.</summary>
+    record struct Request(State State, double Time, float Fade);
+
+    struct Playing
+    {
+        public State? State;
+        public Clip? Clip;
+        public double Time;
+        public StateBehaviour[] Behaviours;
+
+        public readonly float Length => (Clip?.Length ?? State.EmptyLength) / MathF.Max(MathF.Abs(State!.Speed), 1e-3f);
+    }
+
+    /// <summary>The length of the fade to a state's <see cref="State.Next"/>, relative to the state's length.</summary>
+    const float NextShare = 0.2f;
+
+    readonly Dictionary<State, StateBehaviour[]> behaviours = [];
+    Request? request;
+    Playing current;
+    Playing next;
+    double faded;
+    float fadeLength;
+    float speed = 1;
+    StateSet? states;
+    ClipBook? clips;
+
+    /// <summary>The name of a state set, for node files.</summary>
+    [Authored] public string Set { get; set; } = "";
+
+    /// <summary>Null plays nothing. A different set resets the animator.</summary>
+    [Authored] public StateSet? States
+    {
+        get => states ??= FindSet();
+        set
+        {
+            if (states == value) return;
+            states = value;
+            request = null;
+            current = next = default;
+        }
+    }
+
+    /// <summary>The clips for this node. Figures have their own. Other nodes use those of their state set.</summary>
+    [Authored] public ClipBook? Clips
+    {
+        get => clips ?? States?.Clips;
+        set => clips = value;
+    }
+
+    /// <summary>The first state. Empty for the default state of the set.</summary>
+    [Authored] public string Start { get; set; } = "";
+
+    [Authored] public AnimatorMode Mode { get; set; }
+
+    /// <summary>
+    /// Makes similar figures at rest move differently, from 0 (off) to 1. Changes the start and slightly the speed of their breathing, but no times
+    /// or events of the state.
+    /// </summary>
+    public float Apart { get; set; }
+
+    /// <summary>Negative values play states backwards. The normalized time still counts up from 0.</summary>
+    public float Speed
+    {
+        get => speed;
+        set
+        {
+            if (value < 0 != speed < 0) TurnRound();
+            speed = value;
+        }
+    }
+
+    /// <summary>The playing state. Its name is null before the first evaluation.</summary>
+    public StateInfo Current => current.State is null ? default : Describe(current);
+
+    public bool IsFading => next.State is not null;
+
+    public bool Has(string state) => States?.Find(state) is not null;
+
+    public bool IsIn(string state) => current.State?.Name == state;
+
+    /// <summary>Returns the length of a state at speed 1, in seconds. 0 if it does not exist.</summary>
+    public float LengthOf(string state) => States?.Find(state) is { } found ? Make(found, 0).Length : 0;
+
+    /// <summary>Starts a state at a position from 0 (start) to 1 (end). Returns false if the state does not exist.</summary>
+    public bool Play(string state, float normalizedTime = 0) => Ask(state, normalizedTime, 0);
+
+    public bool PlayAt(string state, float seconds) =>
+        States?.Find(state) is { } found && Ask(state, seconds / Make(found, 0).Length, 0);
+
+    /// <param name="share">The length of the fade, relative to the length of the current state.</param>
+    public bool CrossFade(string state, float share = 0.3f) => Ask(state, 0, share);
+
+    public IEnumerable<T> Behaviours<T>() where T : StateBehaviour =>
+        States is null ? [] : States.States.SelectMany(BehavioursOf).OfType<T>();
+
+    /// <summary>Evaluates immediately. With 0 seconds, only the pending request takes effect.</summary>
+    public void Step(float seconds)
+    {
+        Advance(seconds * MathF.Abs(speed));
+        Begin();
+        if (current.State is null) return;
+        Pose();
+        // A behaviour can request another state or evaluate again. The others must still get the states of this evaluation.
+        var (old, coming) = (current, next);
+        foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
+        if (coming.State is null)
+        {
+            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextShare);
+            return;
+        }
+        foreach (var behaviour in coming.Behaviours) behaviour.OnMove(this, Describe(coming));
+    }
+
+    protected internal override void OnAnimate() =>
+        Step(Mode == AnimatorMode.Unscaled ? World.Clock.UnscaledDelta : World.Clock.Delta);
+
+    protected internal override void OnDisable()
+    {
+        if (!Node.ActiveInHierarchy) current = next = default;
+    }
+
+    StateSet? FindSet()
+    {
+        if (Set.Length == 0) return null;
+        var found = StateSets.Find(Set);
+        if (found is null) Log.ErrorOnce($"{Node?.Path}: there is no state set \"{Set}\" in content/motion");
+        return found;
+    }
+
+    bool Ask(string state, double time, float fade)
+    {
+        if (States?.Find(state) is not { } found) return false;
+        request = new Request(found, time, fade);
+        return true;
+    }
+
+    void Advance(double seconds)
+    {
+        if (current.State is null) return;
+        current.Time += seconds / current.Length;
+        if (next.State is null) return;
+        next.Time += seconds / next.Length;
+        faded += seconds;
+        if (faded < fadeLength) return;
+        var old = current;
+        current = next;
+        next = default;
+        if (old.State != current.State) Leave(old);
+    }
+
+    void Begin()
+    {
+        if (request is not { } asked)
+        {
+            if (current.State is null && FirstState() is { } first) Jump(Make(first, 0));
+            return;
+        }
+        request = null;
+        var coming = Make(asked.State, asked.Time);
+        if (asked.Fade > 0 && current.State is not null) Fade(coming, asked.Fade);
+        else Jump(coming);
+    }
+
+    State? FirstState() => States?.Find(Start) ?? States?.Default;
+
+    void Jump(Playing coming)
+    {
+        var (old, dropped) = (current, next);
+        current = coming;
+        next = default;
+        if (dropped.State is not null && dropped.State != coming.State) Leave(dropped);
+        if (old.State == coming.State) return;
+        if (old.State is not null) Leave(old);
+        if (dropped.State != coming.State) Enter(coming);
+    }
+
+    void Fade(Playing coming, float share)
+    {
+        var dropped = next;
+        KeepPose(whole: dropped.State is not null);
+        fadeLength = share * current.Length;
+        faded = 0;
+        next = coming;
+        if (dropped.State is not null) Leave(dropped);
+        // When a state fades to itself, the old one must end before the new one starts. Otherwise OnExit would end what OnEnter has just started.
+        if (current.State == coming.State) Leave(current);
+        Enter(coming);
+    }
+
+    void Enter(in Playing playing)
+    {
+        foreach (var behaviour in playing.Behaviours) behaviour.OnEnter(this, Describe(playing));
+    }
+
+    void Leave(in Playing playing)
+    {
+        foreach (var behaviour in playing.Behaviours) behaviour.OnExit(this, Describe(playing));
+    }
+
+    Playing Make(State state, double time) => new()
+    {
+        State = state,
+        Clip = Clips?.Find(state.Motion),
+        Time = time,
+        Behaviours = BehavioursOf(state),
+    };
+
+    StateBehaviour[] BehavioursOf(State state)
+    {
+        if (!behaviours.TryGetValue(state, out var found)) behaviours[state] = found = StateBehaviour.Make(state);
+        return found;
+    }
+
+    static StateInfo Describe(in Playing playing) => new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash,
+        playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
+
+    void TurnRound()
+    {
+        TurnRound(ref current);
+        TurnRound(ref next);
+    }
+
+    /// <summary>Swaps the played and the remaining time, so that the pose does not jump.</summary>
+    static void TurnRound(ref Playing playing)
+    {
+        var passes = playing.Clip is { Loop: true } ? Math.Floor(playing.Time) : 0;
+        playing.Time = passes + 1 - Math.Min(playing.Time - passes, 1);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The changes that clips make to a node, relative to its rest pose.</summary>
+struct JointPose
+{
+    public static readonly JointPose Rest = new() { Turn = Quaternion.Identity, Size = Vector3.One, Alpha = 1 };
+
+    public Quaternion Turn;
+    public Vector3 Move;
+    public Vector3 Size;
+    public float Alpha;
+    public float Air;
+
+    public void Set(Channel channel, Vector4 value)
+    {
+        switch (channel)
+        {
+            case Channel.Turn: Turn = value.AsQuaternion(); break;
+            case Channel.Move: Move = value.AsVector3(); break;
+            case Channel.Size: Size = value.AsVector3(); break;
+            case Channel.Alpha: Alpha = value.X; break;
+            case Channel.Air: Air = value.X; break;
+        }
+    }
+
+    public static JointPose Mix(in JointPose a, in JointPose b, float share) => new()
+    {
+        Turn = Quaternion.Slerp(a.Turn, b.Turn, share),
+        Move = Vector3.Lerp(a.Move, b.Move, share),
+        Size = Vector3.Lerp(a.Size, b.Size, share),
+        Alpha = float.Lerp(a.Alpha, b.Alpha, share),
+        Air = float.Lerp(a.Air, b.Air, share),
+    };
+}
+
+/// <summary>A node's value at rest, and the value that was last written.</summary>
+struct Driven<T>(T rest) where T : struct, IEquatable<T>
+{
+    public T Rest = rest;
+    public T Written = rest;
+
+    /// <summary>If other code has changed the value since, uses it as the new rest value.</summary>
+    public void Follow(T now)
+    {
+        if (!now.Equals(Written)) Rest = now;
+    }
+}
+
+/// <summary>A node that clips move.</summary>
+sealed class Joint
+{
+    readonly bool follows;
+    readonly UIRect? rect;
+    Driven<Vector3> position;
+    Driven<Quaternion> rotation;
+    Driven<Vector3> scale;
+    Driven<float> alpha;
+
+    /// <summary>The pose of this evaluation.</summary>
+    public JointPose Pose = JointPose.Rest;
+    /// <summary>The pose from which a cross-fade starts.</summary>
+    public JointPose From = JointPose.Rest;
+
+    public Joint(Node node, string target, ClipBook clips)
+    {
+        Node = node;
+        follows = clips.FollowsNodes;
+        rect = node.Get<UIRect>();
+        var (place, turn) = (node.LocalPosition, node.LocalRotation);
+        clips.Rest(target, ref place, ref turn);
+        position = new(place);
+        rotation = new(turn);
+        scale = new(node.LocalScale);
+        alpha = new(rect?.Alpha ?? 1);
+    }
+
+    public Node Node { get; }
+
+    public void Write()
+    {
+        if (follows) Follow();
+        position.Written = position.Rest + Pose.Move;
+        rotation.Written = rotation.Rest * Pose.Turn;
+        scale.Written = scale.Rest * Pose.Size;
+        alpha.Written = Math.Clamp(alpha.Rest * Pose.Alpha, 0, 1);
+        if (Node.LocalPosition != position.Written) Node.LocalPosition = position.Written;
+        if (Node.LocalRotation != rotation.Written) Node.LocalRotation = rotation.Written;
+        if (Node.LocalScale != scale.Written) Node.LocalScale = scale.Written;
+        if (rect is not null && rect.Alpha != alpha.Written) rect.Alpha = alpha.Written;
+    }
+
+    void Follow()
+    {
+        position.Follow(Node.LocalPosition);
+        rotation.Follow(Node.LocalRotation);
+        scale.Follow(Node.LocalScale);
+        if (rect is not null) alpha.Follow(rect.Alpha);
+    }
+}

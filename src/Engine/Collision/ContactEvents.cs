@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>
+/// Reports when a box collider of its node starts or stops overlapping one of another node. Compares their bounds, which are aligned with the world's
+/// axes.
+/// </summary>
+public sealed class ContactEvents : Component
+{
+    readonly HashSet<BoxCollider> touching = [];
+    readonly HashSet<BoxCollider> before = [];
+    readonly List<BoxCollider> began = [];
+
+    /// <summary>Raised once for each contact, with the other node, before the updates of the frame.</summary>
+    public event Action<Node>? Began;
+
+    /// <summary>Raised once for each contact, when the boxes no longer overlap. Not raised if one of them is disabled or destroyed.</summary>
+    public event Action<Node>? Ended;
+
+    protected internal override void OnEnable() => World.Contacts += Look;
+
+    protected internal override void OnDisable()
+    {
+        World.Contacts -= Look;
+        touching.Clear();
+    }
+
+    void Look()
+    {
+        if (Node.Get<BoxCollider>() is not { IsLive: true } own) return;
+        var bounds = own.Bounds;
+        before.Clear();
+        before.UnionWith(touching);
+        touching.Clear();
+        began.Clear();
+        foreach (var other in World.Service<Colliders>().All)
+        {
+            if (other.Node == Node || !bounds.Overlaps(other.Bounds)) continue;
+            touching.Add(other);
+            if (!before.Contains(other)) began.Add(other);
+        }
+        foreach (var other in before)
+        {
+            if (!touching.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
+        }
+        // A handler can remove colliders, including those that started to touch in the same frame.
+        foreach (var other in began)
+        {
+            if (other.IsLive && IsLive) Began?.Invoke(other.Node);
+        }
+    }
+}

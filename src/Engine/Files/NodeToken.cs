@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// One word of a line: <c>bg</c>, <c>"some text"</c>, <c>key=value</c> or <c>+Name(key=value …)</c>. The quotes are removed. A quoted word can
+/// contain spaces and \n.
+/// </summary>
+public sealed class NodeToken
+{
+    public required string Text { get; init; }
+    public required int Row { get; init; }
+    public required int Column { get; init; }
+    /// <summary>Whether the whole word was in quotes.</summary>
+    public bool Quoted { get; init; }
+    /// <summary>The text before "=", or null.</summary>
+    public string? Key { get; init; }
+    /// <summary>The text after "=", or the whole text.</summary>
+    public string Value { get; init; } = "";
+    /// <summary>The words in parentheses.</summary>
+    public IReadOnlyList<NodeToken> Arguments { get; init; } = [];
+
+    public bool StartsWith(char sign) => !Quoted && Text.StartsWith(sign);
+
+    public bool TryNumber(out float number) => TryNumber(Value, out number);
+
+    public static bool TryNumber(ReadOnlySpan<char> text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+
+    public override string ToString() => Text;
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>All art recipes: kits of parts, rigs, heroes, monsters, colours and seeds.</summary>
+public sealed class ArtBook
+{
+    static readonly Lazy<ArtBook> shared = new(() => new ArtBook(ArtRecipes.Read, ArtRecipes.Files("kits/")));
+
+    readonly Dictionary<string, JsonElement> kitSources = [];
+    readonly Dictionary<string, string> kitFiles = [];
+    readonly Dictionary<string, Part[]> kits = [];
+    readonly HashSet<string> reading = [];
+    readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
+
+    /// <summary>The function reads a file. Tests pass their own.</summary>
+    public ArtBook(Func<string, JsonElement> read, IEnumerable<string> kitFileNames)
+    {
+        Colors = ArtRecipes.As(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);
+        foreach (var (name, colors) in Colors.Palettes)
+        {
+            palettes[name] = new(Colors.Palettes["shared"]);
+            foreach (var (slot, color) in colors) palettes[name][slot] = color;
+        }
+        Seeds = ArtRecipes.As(read("seeds.json"), "content/art/seeds.json", ArtJson.Default.ArtSeeds);
+        Rigs = ReadAll(read, "rigs.json", ArtJson.Default.RigRecipe).ToDictionary(r => r.Key, r => new Rig(r.Key, r.Value));
+        Stances = ReadAll(read, "stances.json", ArtJson.Default.DictionaryStringVector3);
+        Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
+        Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
+        Kin = ReadAll(read, "kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
+            Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like) ?? (int.TryParse(k.Value.Like, out var seed) ? FigureFactory.Compose(seed, this) : null)
+            ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no \"{k.Value.Like}\"")));
+        Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
+        foreach (var file in kitFileNames)
+        {
+            foreach (var kit in read(file).EnumerateObject())
+            {
+                if (!kitSources.TryAdd(kit.Name, kit.Value))
+                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" stands in {kitFiles[kit.Name]} too");
+                kitFiles[kit.Name] = $"content/art/{file}";
+            }
+        }
+    }
+
+    public static ArtBook Shared => shared.Value;
+
+    public ArtColors Colors { get; }
+    public ArtSeeds Seeds { get; }
+    public IReadOnlyDictionary<string, Rig> Rigs { get; }
+    /// <summary>The poses in which figures hold their weapons: angles by bone.</summary>
+    public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
+    public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
+    public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
+    /// <summary>Variants of heroes and monsters, which differ mostly in colour.</summary>
+    public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
+    public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
+    public IEnumerable<string> KitNames => kitSources.Keys;
+
+    /// <summary>Returns the colours of a palette by slot, including the shared ones that it does not replace.</summary>
+    public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];
+
+    public bool HasKit(string name) => kitSources.ContainsKey(name);
+
+    /// <summary>Returns the parts of a kit, including those of the kits in it. A kit is read on first use.</summary>
+    public Part[] Kit(string name)
+    {
+        lock (kits)
+        {
+            if (kits.TryGetValue(name, out var known)) return known;
+            if (!kitSources.ContainsKey(name)) throw new ArtException($"There is no kit \"{name}\" in content/art/kits");
+            return ReadKit(name);
+        }
+    }
+
+    /// <summary>Returns the named points of a kit, such as the positions of heroes at a building.</summary>
+    public IEnumerable<KitPoint> Points(string kit) =>
+        !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
+            .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
+            .Select(e => ArtRecipes.As(e, $"{kitFiles[kit]}: {kit}", ArtJson.Default.KitPoint));
+
+    Part[] ReadKit(string name)
+    {
+        var parts = new List<Part>();
+        var number = 0;
+        reading.Add(name);
+        try
+        {
+            foreach (var entry in kitSources[name].EnumerateArray())
+            {
+                var place = $"{kitFiles[name]}: {name}, part {++number}";
+                parts.AddRange(ReadEntry(entry, place));
+            }
+        }
+        finally
+        {
+            reading.Remove(name);
+        }
+        return kits[name] = [.. parts];
+    }
+
+    IEnumerable<Part> ReadEntry(JsonElement entry, string place)
+    {
+        if (entry.ValueKind == JsonValueKind.String) return Included(entry.GetString()!, place);
+        if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{place}: a part, a kit or a point is needed");
+        if (entry.TryGetProperty("point", out _)) return [];
+        return entry.TryGetProperty("kit", out _) ? Placed(entry, place) : [ReadPart(entry, place)];
+    }
+
+    Part[] Included(string name, string place)
+    {
+        if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
+        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
+        return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
+    }
+
+    /// <summary>Returns the parts of another kit, moved to a position in this one.</summary>
+    IEnumerable<Part> Placed(JsonElement entry, string place)
+    {
+        var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);
+        return Included(kit.Kit, place).SelectMany(p => p.Placed(kit));
+    }
+
+    static Part ReadPart(JsonElement entry, string place)
+    {
+        try
+        {
+            var part = ArtRecipes.As(entry, place, ArtJson.Default.Part);
+            part.Place = place;
+            return part;
+        }
+        catch (NotSupportedException e)
+        {
+            throw new ArtException($"{place}: \"p\" must come first and name a primitive", e);
+        }
+    }
+
+    static Dictionary<string, T> ReadAll<T>(Func<string, JsonElement> read, string file, JsonTypeInfo<T> type)
+    {
+        var all = new Dictionary<string, T>();
+        foreach (var entry in read(file).EnumerateObject())
+            all[entry.Name] = ArtRecipes.As(entry.Value, $"content/art/{file}: {entry.Name}", type);
+        return all;
+    }
+}

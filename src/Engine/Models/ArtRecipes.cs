@@ -1,0 +1,57 @@
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>An error in a recipe. The message names the file and the place in it.</summary>
+public sealed class ArtException(string message, Exception? inner = null) : Exception(message, inner);
+
+/// <summary>The files of content/art, which are embedded in the engine.</summary>
+public static class ArtRecipes
+{
+    const string Folder = "content/art/";
+
+    // Without the check for duplicates, the first of two recipes with the same name would be lost silently.
+    static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+
+    /// <summary>Returns the content of a file such as "clips.json". In development, reads it from the sources.</summary>
+    public static JsonElement Read(string file)
+    {
+        if (App.SourceFolder.Length > 0) return Parse(Folder + file, File.ReadAllText(Path.Combine(App.SourceFolder, Folder, file)));
+        using var stream = typeof(ArtRecipes).Assembly.GetManifestResourceStream(Folder + file)
+            ?? throw new ArtException($"{Folder}{file} is missing");
+        return Parse(Folder + file, new StreamReader(stream).ReadToEnd());
+    }
+
+    /// <summary>Returns the sorted names of the files below a folder of content/art.</summary>
+    public static string[] Files(string below) =>
+        [.. typeof(ArtRecipes).Assembly.GetManifestResourceNames()
+            .Where(n => n.StartsWith(Folder + below, StringComparison.Ordinal))
+            .Select(n => n[Folder.Length..])
+            .Order(StringComparer.Ordinal)];
+
+    public static JsonElement Parse(string file, string text)
+    {
+        try
+        {
+            return JsonDocument.Parse(text, options).RootElement;
+        }
+        catch (JsonException e)
+        {
+            throw new ArtException($"{file}({e.LineNumber + 1}): {e.Message}", e);
+        }
+    }
+
+    /// <summary>Converts part of a file into an object. The place is for error messages.</summary>
+    public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)
+    {
+        try
+        {
+            return element.Deserialize(type) ?? throw new ArtException($"{place} is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new ArtException($"{place}: {e.Message}", e);
+        }
+    }
+}

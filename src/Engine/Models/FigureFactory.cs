@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Creates figures by name and seed. A seed, such as the ID of a table row, gives each figure its own look. Without a seed, a figure looks exactly
+/// like its recipe.
+/// </summary>
+public static class FigureFactory
+{
+    /// <summary>Colours that monsters keep with any seed: eyes, crystals, bones.</summary>
+    static readonly string[] keptByMonsters = ["gloom", "glow", "ink", "bone", "white"];
+
+    const string Small = "_Mini";
+
+    /// <summary>Returns a hero by name, or one that is composed from the seed.</summary>
+    public static FigureModel Hero(string name, int seed)
+    {
+        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Kin.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
+        var recipe = ArtBook.Shared.Heroes.GetValueOrDefault(name) ?? throw new ArtException($"content/art/heroes.json: there is no hero \"{name}\"");
+        return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
+    }
+
+    /// <summary>Returns a monster by name, or one that the seed picks from a family ("zombie", "beast", "boss" …).</summary>
+    public static FigureModel Monster(string name, int seed)
+    {
+        var book = ArtBook.Shared;
+        if (!book.Monsters.TryGetValue(name, out var recipe))
+        {
+            var family = book.Monsters.Where(m => name.Length == 0 ? m.Value.Kind is not ("boss" or "robot") : m.Value.Kind == name).ToArray();
+            if (family.Length == 0) throw new ArtException($"content/art/monsters.json: there is no monster or family \"{name}\"");
+            (name, recipe) = new Dice(seed, 1).Pick(family);
+        }
+        return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
+    }
+
+    /// <summary>Returns a figure for any text: the figure with this name, or else a hero composed from the text.</summary>
+    public static FigureModel Find(string who)
+    {
+        var book = ArtBook.Shared;
+        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Kin.ContainsKey(who)) return Creature(who);
+        return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
+    }
+
+    /// <summary>
+    /// Returns a figure by its name in table rows: a hero, the seed of a composed hero ("597"), a monster, a variant ("shambler_121"), or a monster
+    /// and a seed. The small versions for the city look the same.
+    /// </summary>
+    public static FigureModel Creature(string name)
+    {
+        if (name.EndsWith(Small, StringComparison.Ordinal)) name = name[..^Small.Length];
+        if (int.TryParse(name, out var seed)) return Hero("", seed);
+        if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
+        if (ArtBook.Shared.Kin.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
+        var end = name.LastIndexOf('_');
+        return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
+    }
+
+    /// <summary>Composes a new hero: body, face, hair, outfit, weapon and clothing colours.</summary>
+    public static FigureRecipe Compose(int seed, ArtBook book)
+    {
+        var dice = new Dice(seed);
+        var seeds = book.Seeds.Hero;
+        var (stance, weapon) = dice.Pick([.. seeds.Weapon]);
+        string[] kits =
+        [
+            "head", dice.Pick(seeds.Face), .. dice.Pick(seeds.Hairstyle), .. dice.Pick(seeds.Outfit),
+            .. dice.Pick(seeds.Gear), .. dice.Pick(seeds.Extra), .. weapon,
+        ];
+        return Dress(new FigureRecipe { Kits = [.. kits.Distinct()], Stance = stance }, ref dice, seeds);
+    }
+
+    /// <summary>Returns a civilian: a hero composed from the seed, but without a weapon.</summary>
+    /// <param name="tool">A kit for the right hand, or empty.</param>
+    public static FigureModel Folk(int seed, string tool) => FigureModel.Get($"folk {seed} {tool}", () =>
+    {
+        var book = ArtBook.Shared;
+        var recipe = Compose(seed, book);
+        var kits = recipe.Kits.Except(book.Seeds.Hero.Weapon.Values.SelectMany(static weapon => weapon));
+        return tool.Length == 0 ? recipe with { Kits = [.. kits], Stance = "folk" } : recipe with { Kits = [.. kits, tool], Stance = "staff" };
+    });
+
+    /// <summary>Returns the same hero with other proportions and colours.</summary>
+    static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
+    {
+        var dice = new Dice(seed);
+        return Dress(recipe, ref dice, book.Seeds.Hero);
+    }
+
+    static FigureRecipe Dress(FigureRecipe recipe, ref Dice dice, ArtSeeds.HeroSeeds seeds)
+    {
+        var shape = seeds.Shape;
+        var wide = dice.Within(shape["wide"]);
+        var proportions = new Dictionary<string, Vector3>
+        {
+            ["torso"] = new(wide, dice.Within(shape["tall"]), wide),
+            ["leg"] = new(1, dice.Within(shape["leg"]), 1),
+            ["head"] = new(dice.Within(shape["head"])),
+            ["arm"] = new(dice.Within(shape["arm"])),
+        };
+        foreach (var (group, scale) in recipe.Shape) proportions[group] = proportions.GetValueOrDefault(group, Vector3.One) * scale;
+
+        var colors = new Dictionary<string, Color>(dice.Pick(seeds.Cloth));
+        colors.TryAdd("trim2", colors.GetValueOrDefault("trim", colors["main"]));
+        colors["skin"] = dice.Pick([.. seeds.Skin.Values]);
+        colors["hair"] = dice.Pick(seeds.Hair);
+        colors["eye"] = dice.Pick(seeds.Eye);
+        foreach (var (slot, color) in recipe.Colors) colors.TryAdd(slot, color);
+        return recipe with { Size = recipe.Size * dice.Within(seeds.Size), Shape = proportions, Colors = colors };
+    }
+
+    static FigureRecipe VaryMonster(FigureRecipe recipe, int seed, ArtBook book)
+    {
+        var dice = new Dice(seed);
+        var seeds = book.Seeds.Monster;
+        var (size, hue, light) = (dice.Within(seeds.Size), dice.Within(seeds.Hue), dice.Within(seeds.Light));
+        return recipe with
+        {
+            Size = recipe.Size * size,
+            Colors = recipe.Colors.ToDictionary(c => c.Key, c => keptByMonsters.Contains(c.Key) ? c.Value : Tint.Shift(c.Value, hue, light)),
+        };
+    }
+}

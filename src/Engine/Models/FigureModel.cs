@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A figure's mesh and bones, shared by all nodes that show it.</summary>
+public sealed class FigureModel
+{
+    /// <summary>Enough for a town and a battle together.</summary>
+    const int Max = 100;
+
+    static readonly RecentCache<string, FigureModel> made = new(Max);
+
+    FigureModel(string name, FigureRecipe recipe, ArtBook book)
+    {
+        Name = name;
+        Recipe = recipe;
+        shared = book.Palette("shared");
+        Rig = book.Rigs.GetValueOrDefault(recipe.Rig) ?? throw new ArtException($"{name}: there is no rig \"{recipe.Rig}\"");
+        if (recipe.Stance is { } stance)
+            Stance = book.Stances.GetValueOrDefault(stance) ?? throw new ArtException($"{name}: there is no stance \"{stance}\"");
+        Rest = Rig.Rest(recipe.Size, recipe.Shape);
+        BindPoses = Array.ConvertAll(Rest.Matrices, m => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity);
+        Mesh = new PartMeshBuilder(book, Rig, Rest, recipe.Colors, "shared").Build(name, recipe.Kits);
+    }
+
+    readonly IReadOnlyDictionary<string, Color> shared;
+
+    public string Name { get; }
+    public FigureRecipe Recipe { get; }
+    public Rig Rig { get; }
+    public RigPose Rest { get; }
+    public Matrix4x4[] BindPoses { get; }
+    public Mesh Mesh { get; }
+    /// <summary>Angles by bone, for when no animation plays.</summary>
+    public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
+
+    /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>
+    public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
+
+    /// <summary>Returns the figure if one with this name was used recently or is still displayed. Otherwise builds it.</summary>
+    public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
+        made.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
+
+    public static FigureModel Make(string name, FigureRecipe recipe, ArtBook book) => new(name, recipe, book);
+}

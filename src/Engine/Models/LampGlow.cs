@@ -1,0 +1,94 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>The warm light that lamps and lit windows cast on the ground after dark.</summary>
+static class LampGlow
+{
+    /// <summary>Above floors that players place.</summary>
+    const float Height = 0.052f;
+    /// <summary>The maximum distance between parts of the same lamp.</summary>
+    const float Near = 0.5f;
+    /// <summary>The minimum glow of a lamp, of 255.</summary>
+    const byte Lit = 170;
+    const int Corners = 12;
+
+    /// <summary>The distances from the centre, relative to the light's reach, and the opacity there.</summary>
+    static readonly (float Reach, float Alpha)[] rings = [(0, 0.5f), (0.5f, 0.2f), (1, 0)];
+    static readonly Color warm = new(0xff, 0xb4, 0x58);
+    static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
+
+    public static Material Material { get; } = new("Wox/scene/lamp_glow");
+
+    /// <summary>Returns the mesh of the light, or null if the object has no lamps near the ground.</summary>
+    public static Mesh? Around(Mesh thing)
+    {
+        var mesh = made.GetValue(thing, Build);
+        return mesh.Indices.Length > 0 ? mesh : null;
+    }
+
+    /// <summary>A lamp or window. Its positions and normals are sums, weighted by area.</summary>
+    sealed class Lamp
+    {
+        public Vector3 Sum, Out;
+        public float Area;
+
+        public Vector3 Middle => Sum / Area;
+    }
+
+    static Mesh Build(Mesh thing)
+    {
+        var pile = new MeshBuilder { Glow = byte.MaxValue };
+        foreach (var lamp in Lamps(thing)) AddGlow(pile, lamp);
+        return pile.ToMesh(thing.Name + " glow");
+    }
+
+    static List<Lamp> Lamps(Mesh thing)
+    {
+        var lamps = new List<Lamp>();
+        for (var i = 0; i < thing.Indices.Length; i += 3)
+        {
+            ref readonly var corner = ref thing.Vertices[thing.Indices[i]];
+            if (corner.Glow < Lit || !IsWarm(corner.Color)) continue;
+            var (a, b, c) = (corner.Position, thing.Vertices[thing.Indices[i + 1]].Position, thing.Vertices[thing.Indices[i + 2]].Position);
+            var (middle, area) = ((a + b + c) / 3, Vector3.Cross(b - a, c - a).Length() / 2);
+            if (area <= 0 || Vector3.Dot(corner.Normal, middle - thing.Bounds.Center) <= 0) continue;
+            if (lamps.Find(lamp => Vector3.Distance(lamp.Middle, middle) < Near) is not { } found) lamps.Add(found = new Lamp());
+            found.Sum += middle * area;
+            found.Out += corner.Normal * area;
+            found.Area += area;
+        }
+        return lamps;
+    }
+
+    /// <summary>Whether a colour is that of fire, a lamp or a window, and not of magic or the gloom.</summary>
+    static bool IsWarm(Color color) => color.R > 200 && color.G > color.R * 0.55f && color.B < color.R * 0.65f;
+
+    static void AddGlow(MeshBuilder pile, Lamp lamp)
+    {
+        var middle = lamp.Middle;
+        var strength = Math.Clamp(MathF.Sqrt(lamp.Area) * 1.6f, 0.3f, 1) * Math.Clamp(1.35f - 0.25f * middle.Y, 0, 1);
+        if (strength <= 0) return;
+        var outwards = new Vector3(lamp.Out.X, 0, lamp.Out.Z);
+        if (outwards.LengthSquared() > 0) middle += Vector3.Normalize(outwards) * (0.3f + 0.2f * middle.Y);
+        var reach = 1.3f + 0.5f * lamp.Middle.Y;
+        var center = pile.AddPoint(middle with { Y = Height }, warm.WithAlpha(rings[0].Alpha * strength));
+        for (var ring = 1; ring < rings.Length; ring++)
+        {
+            for (var i = 0; i < Corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
+                var place = new Vector3(middle.X + sin * reach * rings[ring].Reach, Height, middle.Z + cos * reach * rings[ring].Reach);
+                var (point, next) = (pile.AddPoint(place, warm.WithAlpha(rings[ring].Alpha * strength)), center + 1 + (ring - 1) * Corners + (i + 1) % Corners);
+                if (ring == 1)
+                {
+                    pile.AddTriangle(center, point, next);
+                    continue;
+                }
+                pile.AddTriangle(point - Corners, point, next);
+                pile.AddTriangle(point - Corners, next, next - Corners);
+            }
+        }
+    }
+}

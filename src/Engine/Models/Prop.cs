@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Objects on the ground: buildings, trees, stones, gates.</summary>
+public static class Prop
+{
+    static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
+    /// <summary>Wider objects get ambient occlusion and a contact shadow.</summary>
+    const float Large = 1.6f;
+    /// <summary>Enough for the town and a few lands.</summary>
+    const int Max = 250;
+
+    static readonly RecentCache<string, Mesh> made = new(Max);
+
+    /// <summary>Shared by all scenery, so that it is drawn together.</summary>
+    public static Material Material { get; } = new("Wox/scene/common");
+
+    /// <summary>Returns the mesh of a kit, optionally with other colours. The origin is the centre of the footprint.</summary>
+    public static Mesh Mesh(string kit, params ReadOnlySpan<(string Slot, Color Color)> colors)
+    {
+        var key = kit;
+        var changed = new Dictionary<string, Color>();
+        foreach (var (slot, color) in colors)
+        {
+            key += $" {slot}={color}";
+            changed[slot] = color;
+        }
+        return made.Get(key, () =>
+        {
+            var book = ArtBook.Shared;
+            var rig = book.Rigs["prop"];
+            var mesh = new PartMeshBuilder(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
+            if (Array.Exists(plants, kit.StartsWith)) Loosen(mesh);
+            else if (IsLarge(mesh)) AmbientOcclusion.Apply(mesh);
+            return mesh;
+        });
+    }
+
+    static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large;
+
+    /// <summary>Lets the wind bend a plant, increasingly from its foot to its tip.</summary>
+    static void Loosen(Mesh mesh)
+    {
+        foreach (ref var vertex in mesh.Vertices.AsSpan())
+        {
+            var height = Math.Clamp(vertex.Position.Y / mesh.Bounds.Max.Y, 0, 1);
+            vertex.Bone2 = (byte)(height * height * byte.MaxValue);
+        }
+        mesh.Changed();
+    }
+
+    /// <summary>
+    /// Adds a building that can be tapped to a node. Clips move its child "root". The seed of a house decides its roof, size and orientation. Other
+    /// colours can be set by slot.
+    /// </summary>
+    public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors) =>
+        BuildBuilding(node, kit, seed, 0f, colors);
+
+    /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
+    public static void BuildBuilding(Node node, string kit, int seed, float yaw, ReadOnlySpan<(string Slot, Color Color)> colors)
+    {
+        var size = 1f;
+        if (kit == "house" && seed != 0)
+        {
+            var dice = new Dice(seed);
+            var seeds = ArtBook.Shared.Seeds.House;
+            var roof = dice.Pick(seeds.Roof);
+            (size, yaw) = (dice.Within(seeds.Size), yaw + dice.Pick(seeds.Yaw));
+            if (colors.IsEmpty) colors = new[] { ("roof3", roof) };
+        }
+        var mesh = Mesh(kit, colors);
+        var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
+        root.Add(new MeshView { Mesh = mesh, Material = Material });
+        if (IsLarge(mesh) && ContactShadow.Around(mesh) is { } shade) new Node("shade", root).Add(new MeshView { Mesh = shade, Material = ContactShadow.Material, CastsShadow = false });
+        if (LampGlow.Around(mesh) is { } glow) new Node("glow", root).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
+        foreach (var point in ArtBook.Shared.Points(kit))
+        {
+            var place = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
+            if (point.Kit is { } thing) place.Add(new MeshView { Mesh = Mesh(thing), Material = Material });
+        }
+        AddBox(node, mesh.Bounds, size, yaw);
+        node.Add(new Animator { Set = "building" });
+        new Node("HeadPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size, 0);
+        new Node("DmgPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size / 2, 0);
+    }
+
+    /// <summary>Adds an obstacle that blocks building. The game shows its child "frame" to mark it.</summary>
+    public static void BuildObstacle(Node node, string kit, int seed)
+    {
+        BuildBuilding(node, kit, seed);
+        var size = node.Get<BoxCollider>()!.Size;
+        var frame = new Node("frame", node) { Active = false, LocalScale = new Vector3(MathF.Ceiling(size.X), 1, MathF.Ceiling(size.Z)) };
+        frame.Add(new MeshView { Mesh = Mesh("frame"), Material = Material, CastsShadow = false });
+    }
+
+    static void AddBox(Node node, Bounds bounds, float size, float yaw)
+    {
+        var extent = bounds.Size * size;
+        node.Add(new BoxCollider
+        {
+            Center = Vector3.Transform(bounds.Center * size, Angles.ToRotation(new Vector3(0, yaw, 0))),
+            // Buildings are aligned with the tiles, so other angles are quarter turns.
+            Size = yaw % 180 == 0 ? extent : new Vector3(extent.Z, extent.Y, extent.X),
+        });
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Dirt paths, flat enough to be below everything that players place.</summary>
+public static class DirtPaths
+{
+    const float Edge = 0.005f, Track = 0.01f, Fringe = 1.22f;
+    const int Corners = 22;
+
+    public static Material Material { get; } = new("Wox/scene/ground");
+
+    /// <param name="ways">Each has half its width, then x and z of its points.</param>
+    /// <param name="middle">The centre of the round area where the paths meet.</param>
+    public static Mesh Build(string name, IEnumerable<float[]> ways, Vector2 middle, float radius)
+    {
+        var palette = ArtBook.Shared.Palette("world");
+        var earth = Color.Mix(palette["path"], palette["worn"], 0.5f);
+        var fringe = Color.Mix(earth, palette["grass"], 0.55f);
+        var (pile, dice) = (new MeshBuilder(), new Dice(1, 5));
+        foreach (var way in ways)
+        {
+            var edges = new Way(way, ref dice);
+            edges.AddTo(pile, Edge, Fringe, fringe);
+            edges.AddTo(pile, Track, 1, earth);
+            AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (Fringe - 1));
+        }
+        AddRound(middle, radius, radius * 0.1f);
+        pile.PutHighestFirst();
+        return pile.ToMesh(name);
+
+        void AddRound(Vector2 place, float reach, float border)
+        {
+            var (inner, outer) = (new Vector2[Corners], new Vector2[Corners]);
+            for (var i = 0; i < Corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
+                var outwards = new Vector2(sin, cos);
+                var far = reach * dice.Within(0.93f, 1.07f);
+                (inner[i], outer[i]) = (place + outwards * far, place + outwards * (far + border));
+            }
+            pile.AddStar(Edge, fringe, place, outer);
+            pile.AddStar(Track, earth, place, inner);
+        }
+    }
+
+    public static IEnumerable<Vector2> Steps(float[] way) => Way.Steps(way);
+}

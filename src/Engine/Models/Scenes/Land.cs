@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>
+/// The meshes of a scene. The last few scenes are cached, since a battle is mostly followed by the previous scene. The cache also keeps scenes that
+/// were prepared in the background.
+/// </summary>
+sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
+{
+    const int Max = 5;
+
+    static readonly RecentCache<(string Name, int Seed), Land> kept = new(Max);
+
+    public static Land Get(string name, int seed, Func<Land> make) => kept.Get((name, seed), make);
+
+    public static bool Has(string name, int seed) => kept.Has((name, seed));
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have room stay where they are.</summary>
+public static class Meadow
+{
+    /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. Gaps between plants are ignored.</param>
+    /// <param name="isFree">Whether something can grow at x and z.</param>
+    public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
+    {
+        var (plants, dice) = (new List<(Mesh, Matrix4x4)>(), new Dice(seed, 11));
+        foreach (var scatter in ArtBook.Shared.Scenes[scene].Scatter) Grow(plants, scatter, ref dice, isFree);
+        return MeshBuilder.Merge(scene, plants);
+    }
+
+    static void Grow(List<(Mesh, Matrix4x4)> plants, SceneScatter scatter, ref Dice dice, Func<Vector2, bool> isFree)
+    {
+        var clumps = scatter.Middles(ref dice);
+        for (var i = 0; i < scatter.Count; i++)
+        {
+            // Each plant takes the same random numbers, whether it has room or not. The others then stay the same.
+            var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
+            var place = scatter.PlaceIn(clumps, ref dice);
+            var colors = new List<(string, Color)>();
+            foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
+            if (!isFree(place)) continue;
+            plants.Add((Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(place.X, 0, place.Y)));
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using System.Text.Json.Serialization;
+
+namespace Engine;
+
+/// <summary>A piece of land: the ground and the objects on it.</summary>
+public sealed record SceneRecipe
+{
+    public string? Note { get; set; }
+    /// <summary>The scene on which this one is based.</summary>
+    public string? Use { get; set; }
+    /// <summary>Colours by slot that replace those of the world.</summary>
+    public Dictionary<string, Color> Colors { get; set; } = [];
+    /// <summary>The name of the view's atmosphere.</summary>
+    public string? Mood { get; set; }
+    /// <summary>The camera for the best view of the scene.</summary>
+    public SceneView? View { get; set; }
+    /// <summary>The positions of the fighters on the right. Those on the left are mirrored.</summary>
+    public Vector2[] Places { get; set; } = [];
+    /// <summary>The angle by which fighters turn from their opponents towards the camera, in degrees.</summary>
+    public float Turn { get; set; }
+    /// <summary>x and z of the near left corner, width and depth in tiles.</summary>
+    public float[] Floor { get; set; } = [];
+    /// <summary>The x positions between which the meadow turns into the grey land of the gloom.</summary>
+    public Vector2? Gloom { get; set; }
+    /// <summary>The sunny centre of a meadow: x, z, the radius up to which the grass is light, and the radius from which it is dark green.</summary>
+    public float[] Glade { get; set; } = [];
+    /// <summary>
+    /// Patches of lighter or darker grass: x, z, width and depth of the area, the number of patches, and the minimum and maximum radius.
+    /// </summary>
+    public float[] Patches { get; set; } = [];
+    /// <summary>Grass that fighters have worn down: x and z of its centre, and its radius from front to back.</summary>
+    public float[] Trodden { get; set; } = [];
+    /// <summary>The centre of an arena floor.</summary>
+    public Vector2? Plaza { get; set; }
+    /// <summary>Paved strips: x, z, width, depth in whole tiles.</summary>
+    public int[][] Paths { get; set; } = [];
+    /// <summary>Ponds: x, z, half width, half depth.</summary>
+    public float[][] Pools { get; set; } = [];
+    /// <summary>Dirt roads. Each has half its width, then x and z of its points.</summary>
+    public float[][] Roads { get; set; } = [];
+    /// <summary>Running water, in the format of <see cref="Roads"/>.</summary>
+    public float[][] Streams { get; set; } = [];
+    public ScenePlace[] Props { get; set; } = [];
+    public SceneFolk[] Folk { get; set; } = [];
+    public SceneScatter[] Scatter { get; set; } = [];
+}
+
+public sealed record SceneView
+{
+    public Vector3 At { get; set; }
+    public Vector3 Look { get; set; }
+    public float Fov { get; set; } = 30;
+}
+
+/// <summary>A kit at one or more positions.</summary>
+public sealed record ScenePlace
+{
+    public required string Kit { get; set; }
+    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
+    public float[][] At { get; set; } = [];
+    /// <summary>Each has x and z of the first object, x and z of the last one, and the number of objects.</summary>
+    public float[][] Rows { get; set; } = [];
+    public float Size { get; set; } = 1;
+    public float Yaw { get; set; }
+    public float Y { get; set; }
+    public Dictionary<string, Color> Colors { get; set; } = [];
+
+    /// <summary>Returns all positions, each as x, z, yaw and size.</summary>
+    public IEnumerable<Vector4> Places()
+    {
+        foreach (var at in At)
+            yield return new Vector4(at[0], at[1], Yaw + (at.Length > 2 ? at[2] : 0), Size * (at.Length > 3 ? at[3] : 1));
+        foreach (var row in Rows)
+        {
+            for (var i = 0; i < row[4]; i++)
+            {
+                var place = Vector2.Lerp(new Vector2(row[0], row[1]), new Vector2(row[2], row[3]), i / MathF.Max(row[4] - 1, 1));
+                yield return new Vector4(place, Yaw, Size);
+            }
+        }
+    }
+}
+
+/// <summary>A character in the scene.</summary>
+public sealed record SceneFolk
+{
+    /// <summary>The name of a hero or monster, or a number from which a hero is composed.</summary>
+    public required string Who { get; set; }
+    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
+    public required float[][] At { get; set; }
+}
+
+/// <summary>Kits at random positions, never on paths or too close to other objects.</summary>
+public sealed record SceneScatter
+{
+    public required string[] Kits { get; set; }
+    public required int Count { get; set; }
+    /// <summary>The area: x, z, width and depth.</summary>
+    public required float[] In { get; set; }
+    /// <summary>A part of the area that stays empty: x, z, width and depth.</summary>
+    public float[] Not { get; set; } = [];
+    /// <summary>The number of clumps in which the objects grow, and the radius of each. No clumps if 0.</summary>
+    public Vector2 Clumps { get; set; }
+    /// <summary>The free space around each object.</summary>
+    public float Gap { get; set; } = 1;
+    public Vector2 Size { get; set; } = Vector2.One;
+    /// <summary>The colours to choose from, by slot.</summary>
+    public Dictionary<string, List<Color>> Colors { get; set; } = [];
+
+    /// <summary>Returns random centres for the clumps.</summary>
+    internal Vector2[] Middles(ref Dice dice)
+    {
+        var middles = new Vector2[(int)Clumps.X];
+        for (var i = 0; i < middles.Length; i++) middles[i] = Somewhere(ref dice);
+        return middles;
+    }
+
+    /// <summary>Returns a random position for one object. Clumps are dense in the middle and thin at the edge.</summary>
+    internal Vector2 PlaceIn(Vector2[] middles, ref Dice dice)
+    {
+        if (middles.Length == 0) return Somewhere(ref dice);
+        var middle = dice.Pick(middles);
+        var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+        return middle + new Vector2(sin, cos) * dice.Next() * Clumps.Y;
+    }
+
+    Vector2 Somewhere(ref Dice dice) => new(dice.Within(In[0], In[0] + In[2]), dice.Within(In[1], In[1] + In[3]));
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Builds a scene's ground and the objects on it, merged into a few meshes.</summary>
+public sealed class Scenery
+{
+    /// <summary>
+    /// Props are merged within squares of this many tiles, so that those out of view are not drawn. Plants that move in the wind are merged
+    /// separately.
+    /// </summary>
+    const float Square = 32;
+    const int Tries = 12;
+
+    readonly Dictionary<(int, int, bool), List<(Mesh, Matrix4x4)>> squares = [];
+    readonly List<(Mesh, Matrix4x4)> glow = [];
+    readonly List<(Vector2 Place, float Radius)> taken = [];
+    readonly List<float[]> kept = [];
+    readonly (string, Color)[] colors;
+    Dice dice;
+
+    Scenery((string, Color)[] colors, int seed)
+    {
+        this.colors = colors;
+        dice = new Dice(seed, 3);
+    }
+
+    /// <summary>
+    /// Adds the nodes "ground" and "props", with the merged meshes below them. Depending on the recipe, also adds "folk", "view" (an inactive camera)
+    /// and the positions of the fighters, such as "left/1".
+    /// </summary>
+    public static void Build(Node node, string name, int seed)
+    {
+        var scenes = Layers(ArtBook.Shared, name);
+        var land = Land.Get(name, seed, () => Make(name, seed, scenes));
+        new Node("ground", node).Add(new MeshView { Mesh = land.Ground, Material = Ground.Material, CastsShadow = false });
+        var props = new Node("props", node);
+        foreach (var (square, mesh) in land.Props) new Node(square, props).Add(new MeshView { Mesh = mesh, Material = Prop.Material });
+        if (land.Glow is { } glow) new Node("glow", node).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
+        if (ViewOf(name) is ({ } view, var mood)) AddView(node, view, mood ?? "");
+        foreach (var scene in scenes) AddPlaces(node, scene);
+        AddFolk(node, scenes.SelectMany(s => s.Folk));
+    }
+
+    /// <summary>Whether a scene is cached and can be built quickly.</summary>
+    public static bool IsAtHand(string name, int seed) => Land.Has(name, seed);
+
+    /// <summary>Builds and caches the meshes of a scene, which takes long. Can run on any thread.</summary>
+    public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
+
+    static Land Make(string name, int seed, List<SceneRecipe> scenes)
+    {
+        var colors = scenes.SelectMany(s => s.Colors).Select(c => (c.Key, c.Value)).ToArray();
+        var scenery = new Scenery(colors, seed);
+        var ground = new Ground(Repainted(ArtBook.Shared.Palette("world"), colors), seed);
+        scenes.ForEach(ground.AddScene);
+        scenes.ForEach(scenery.Keep);
+        scenes.ForEach(scenery.AddProps);
+        foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
+        return new Land(
+            ground.ToMesh(name + " ground"),
+            [.. scenery.squares.Select(square => ($"props {square.Key.Item1} {square.Key.Item2}", MeshBuilder.Merge($"{name} {square.Key.Item1} {square.Key.Item2}", square.Value)))],
+            scenery.glow.Count == 0 ? null : MeshBuilder.Merge(name + " glow", scenery.glow));
+    }
+
+    static void AddFolk(Node node, IEnumerable<SceneFolk> folk)
+    {
+        Node? all = null;
+        foreach (var (who, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
+        {
+            var standing = new Node(who, all ??= new Node("folk", node))
+            {
+                LocalPosition = new(at[0], 0, at[1]),
+                LocalAngles = new(0, at.Length > 2 ? at[2] : 0, 0),
+                LocalScale = new(at.Length > 3 ? at[3] : 1),
+            };
+            Figure.Build(standing, FigureFactory.Find(who));
+        }
+    }
+
+    /// <summary>Whether the scene exists and has a camera.</summary>
+    public static bool HasView(string name) => ViewOf(name)?.View is not null;
+
+    /// <summary>Returns the camera and the atmosphere for the best view of a scene, or null if there is no such scene.</summary>
+    public static (SceneView? View, string? Mood)? ViewOf(string name)
+    {
+        if (!ArtBook.Shared.Scenes.ContainsKey(name)) return null;
+        var layers = Layers(ArtBook.Shared, name);
+        return (layers.FindLast(s => s.View is not null)?.View, layers.FindLast(s => s.Mood is not null)?.Mood);
+    }
+
+    static Dictionary<string, Color> Repainted(IReadOnlyDictionary<string, Color> palette, (string Slot, Color Color)[] colors)
+    {
+        var repainted = new Dictionary<string, Color>(palette);
+        foreach (var (slot, color) in colors) repainted[slot] = color;
+        return repainted;
+    }
+
+    static void AddView(Node node, SceneView view, string mood)
+    {
+        var eye = new Node("view", node, active: false)
+        {
+            LocalPosition = view.At,
+            LocalRotation = Angles.Look(view.Look - view.At, Vector3.UnitY),
+        };
+        eye.Add(new Camera { FieldOfView = view.Fov, Mood = mood });
+    }
+
+    static void AddPlaces(Node node, SceneRecipe scene)
+    {
+        if (scene.Places.Length == 0) return;
+        var (left, right) = (new Node("left", node), new Node("right", node));
+        for (var i = 0; i < scene.Places.Length; i++)
+        {
+            var (x, z) = (scene.Places[i].X, scene.Places[i].Y);
+            new Node($"{i + 1}", left) { LocalPosition = new(-x, 0, z), LocalAngles = new(0, 90 + scene.Turn, 0) };
+            new Node($"{i + 1}", right) { LocalPosition = new(x, 0, z), LocalAngles = new(0, 270 - scene.Turn, 0) };
+        }
+    }
+
+    /// <summary>Returns the scene and those on which it is based, the lowest first.</summary>
+    static List<SceneRecipe> Layers(ArtBook book, string name)
+    {
+        var layers = new List<SceneRecipe>();
+        for (string? next = name; next is not null;)
+        {
+            var scene = book.Scenes.GetValueOrDefault(next) ?? throw new ArtException($"content/art/scenes.json: there is no scene \"{next}\"");
+            if (layers.Contains(scene)) throw new ArtException($"content/art/scenes.json: {next} builds upon itself");
+            layers.Insert(0, scene);
+            next = scene.Use;
+        }
+        return layers;
+    }
+
+    /// <summary>Keeps paths, roads, water, the arena and characters free of scattered objects.</summary>
+    void Keep(SceneRecipe scene)
+    {
+        foreach (var path in scene.Paths) kept.Add([path[0], path[1], path[2], path[3]]);
+        foreach (var pool in scene.Pools) taken.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
+        if (scene.Plaza is { } plaza) taken.Add((plaza, 8));
+        foreach (var way in scene.Roads.Concat(scene.Streams))
+            taken.AddRange(Way.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var at in scene.Folk.SelectMany(f => f.At)) taken.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
+    }
+
+    void AddProps(SceneRecipe scene)
+    {
+        foreach (var prop in scene.Props)
+        {
+            var mesh = Prop.Mesh(prop.Kit, [.. colors, .. prop.Colors.Select(c => (c.Key, c.Value))]);
+            foreach (var at in prop.Places()) Place(mesh, new Vector2(at.X, at.Y), prop.Y, at.Z, at.W);
+        }
+    }
+
+    void Strew(SceneScatter scatter)
+    {
+        var clumps = scatter.Middles(ref dice);
+        for (var i = 0; i < scatter.Count; i++)
+        {
+            var kit = dice.Pick(scatter.Kits);
+            var size = dice.Within(scatter.Size);
+            (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
+            if (FindRoom(scatter, clumps, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+        }
+    }
+
+    Vector2? FindRoom(SceneScatter scatter, Vector2[] clumps, float size)
+    {
+        for (var i = 0; i < Tries; i++)
+        {
+            var place = scatter.PlaceIn(clumps, ref dice);
+            if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
+            if (IsFree(place, scatter.Gap * size)) return place;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Optimised from the first call. A land needs thousands of calls but is mostly built once, before the runtime would optimise the method.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    bool IsFree(Vector2 place, float room)
+    {
+        foreach (var area in kept)
+            if (IsIn(area, place, room)) return false;
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(taken))
+            if (Vector2.Distance(other.Place, place) < other.Radius + room) return false;
+        return true;
+    }
+
+    static bool IsIn(float[] area, Vector2 place, float edge) =>
+        place.X > area[0] - edge && place.X < area[0] + area[2] + edge && place.Y > area[1] - edge && place.Y < area[1] + area[3] + edge;
+
+    void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
+    {
+        taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
+        var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square), mesh.Bends);
+        if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
+        var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
+        pile.Add((mesh, at));
+        if (LampGlow.Around(mesh) is { } light) glow.Add((light, at));
+    }
+}

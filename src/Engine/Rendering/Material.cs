@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A shader's name and the values of its properties. Objects that share a material are drawn together.</summary>
+public sealed class Material(string shader)
+{
+    readonly Dictionary<string, Vector4> vectors = [];
+    readonly Dictionary<string, object?> textures = [];
+
+    public string Shader { get; set; } = shader;
+    /// <summary>The drawing order, lower queues first. Objects from 3000 on are transparent and sorted by distance.</summary>
+    public int Queue { get; set; } = 2000;
+    public int Version { get; private set; }
+
+    public IReadOnlyDictionary<string, Vector4> Vectors => vectors;
+    /// <summary>Each value is a <see cref="Picture"/> or a <see cref="RenderTarget"/>.</summary>
+    public IReadOnlyDictionary<string, object?> Textures => textures;
+
+    public void Set(string property, float value) => Set(property, new Vector4(value, 0, 0, 0));
+    public void Set(string property, Color value) => Set(property, value.ToVector());
+    public void Set(string property, Vector4 value) { vectors[property] = value; Version++; }
+    public void SetTexture(string property, object? texture) { textures[property] = texture; Version++; }
+    public float GetFloat(string property) => GetVector(property).X;
+    public Vector4 GetVector(string property) => vectors.GetValueOrDefault(property);
+    public bool Has(string property) => vectors.ContainsKey(property) || textures.ContainsKey(property);
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Queue = Queue };
+        foreach (var (name, value) in vectors) copy.vectors[name] = value;
+        foreach (var (name, value) in textures) copy.textures[name] = value;
+        return copy;
+    }
+}
+
+/// <summary>An image. Has either pixels (four bytes each, top row first) or only a name, by which the renderer paints it.</summary>
+public sealed class Picture(string name, int width, int height)
+{
+    public string Name { get; } = name;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    /// <summary>Extra pixels on every side, for images that are drawn beyond their own area.</summary>
+    public int Margin { get; set; }
+    public byte[]? Pixels { get; set; }
+    public int Version { get; set; }
+    public object? Handle { get; set; }
+}
+
+/// <summary>An image that cameras draw into.</summary>
+public sealed class RenderTarget(int width, int height)
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    public object? Handle { get; set; }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A vertex of a mesh. Its bones are indices in a <see cref="SkinView"/>. The second bone has the rest of the weight.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    /// <summary>The direction of the outline. All vertices at the same point share it, so that the outline has no gaps.</summary>
+    public Vector3 Hull;
+    public Vector2 Uv;
+    public Color Color;
+    /// <summary>0 is lit, 255 shows the plain colour.</summary>
+    public byte Glow;
+    /// <summary>The strength of the sharp highlight.</summary>
+    public byte Shine;
+    /// <summary>0 draws no outline.</summary>
+    public byte Ink;
+    public byte Bone;
+    /// <summary>In a mesh without bones: how strongly the wind bends this vertex.</summary>
+    public byte Bone2;
+    /// <summary>The weight of the first bone. 255 is the whole weight.</summary>
+    public byte Weight;
+}
+
+/// <summary>
+/// A mesh of triangles, which are clockwise from the front. Call <see cref="Changed"/> after editing, so that the renderer uploads it again.
+/// </summary>
+public sealed class Mesh(string name = "")
+{
+    public string Name { get; } = name;
+    public Vertex[] Vertices { get; set; } = [];
+    public int[] Indices { get; set; } = [];
+    public Bounds Bounds { get; private set; }
+    public int Version { get; private set; }
+    /// <summary>Whether the wind bends parts of the mesh, if it has no bones.</summary>
+    public bool Bends { get; private set; }
+
+    /// <summary>The renderer's data for this mesh.</summary>
+    public object? Handle { get; set; }
+
+    public void Changed()
+    {
+        Version++;
+        var bounds = Bounds.Empty;
+        Bends = false;
+        foreach (ref readonly var vertex in Vertices.AsSpan())
+        {
+            bounds = bounds.Including(vertex.Position);
+            Bends |= vertex.Bone2 != 0;
+        }
+        Bounds = Vertices.Length == 0 ? default : bounds;
+    }
+
+    /// <summary>Returns the distance along a world-space ray to the nearest triangle, from either side. Null if the ray hits none.</summary>
+    public float? Hit(in Ray ray, in Matrix4x4 matrix)
+    {
+        if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;
+        // The direction is not normalized again, so that distances stay in world units.
+        var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
+        float? nearest = null;
+        for (var i = 0; i + 2 < Indices.Length; i += 3)
+        {
+            if (local.Meet(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest)) nearest = at;
+        }
+        return nearest;
+    }
+}
+
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public static readonly Bounds Empty = new(new Vector3(float.MaxValue), new Vector3(float.MinValue));
+
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+    public bool Overlaps(Bounds other) =>
+        Vector3.LessThanOrEqualAll(Min, other.Max) && Vector3.LessThanOrEqualAll(other.Min, Max);
+    public Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+    public Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>
+public static class StaticMerge
+{
+    /// <summary>Only meshes in the same square of this size are merged, so that cameras can still skip those out of view.</summary>
+    const float Square = 24;
+
+    readonly record struct Kind(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
+
+    /// <summary>Merges all live mesh views at or below a node, and disables them. Nodes and other components stay.</summary>
+    public static void Merge(Node root)
+    {
+        var groups = root.GetAll<MeshView>()
+            .Where(v => v is { Mesh: not null, IsLive: true } and not SkinView)
+            .GroupBy(KindOf);
+        foreach (var group in groups.ToArray())
+        {
+            var views = group.ToArray();
+            if (views.Length > 1) Merge(root, group.Key, views);
+        }
+    }
+
+    static Kind KindOf(MeshView view)
+    {
+        // The centre of the mesh, since the nodes of large pieces can all have the same position.
+        var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
+        return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
+            (int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Z / Square));
+    }
+
+    static void Merge(Node root, Kind kind, MeshView[] views)
+    {
+        if (!Matrix4x4.Invert(root.Matrix, out var toRoot)) return;
+        var mesh = MeshBuilder.Merge($"{root.Name} merged", [.. views.Select(view => (view.Mesh!, view.Node.Matrix * toRoot))]);
+        foreach (var view in views) view.Enabled = false;
+        var node = new Node("merged", root) { Layer = kind.Layer };
+        node.Add(new MeshView { Mesh = mesh, Material = kind.Material, CastsShadow = kind.CastsShadow, GroundHeight = kind.GroundHeight });
+    }
+}

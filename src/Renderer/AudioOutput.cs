@@ -1,0 +1,118 @@
+using Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Renderer;
+
+/// <summary>
+/// Plays the sounds of a world. Everything that the sound server may block happens on a separate thread, and without a device the game runs on
+/// silently. Samples are made in advance, so that garbage collection does not interrupt the sound.
+/// </summary>
+public sealed unsafe class AudioOutput : IDisposable
+{
+    /// <summary>The output gain. Songs are mixed well below the maximum, so that sounds have room above them.</summary>
+    public const float Loudness = 1.4f;
+
+    /// <summary>
+    /// The number of samples that are made at once, and the number that wait to be played. 100 ms outlast the longest garbage collection, and the
+    /// sound of a click still comes at once.
+    /// </summary>
+    const int Part = SoundClip.Rate / 50, Ahead = SoundClip.Rate / 10;
+
+    const int BytesPerSample = 2 * sizeof(float);
+
+    /// <summary>The number of parts between two checks that there still is a device: one second.</summary>
+    const int LookEvery = SoundClip.Rate / Part;
+
+    /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(5), courtesy = TimeSpan.FromSeconds(2);
+
+    readonly World world;
+    readonly SoundStage stage;
+    readonly ManualResetEventSlim hasTried = new(), isEnding = new();
+    readonly Thread thread;
+
+    /// <summary>Null while there is no device.</summary>
+    volatile Mixer? mixer;
+
+    public AudioOutput(World world)
+    {
+        (this.world, stage) = (world, world.Service<SoundStage>());
+        thread = new Thread(Run) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
+        thread.Start();
+        hasTried.Wait(courtesy);
+        stage.IsHeard = mixer is not null;
+        if (mixer is null) Log.Warning("There is no sound device; the game goes on silently");
+        world.Draw += Follow;
+    }
+
+    void Follow()
+    {
+        // Without a device no samples are made: each song takes seconds and 18 MB.
+        stage.IsHeard = mixer is not null;
+        mixer?.Update(world);
+    }
+
+    void Run()
+    {
+        // Without a sound card, the system's audio library would print errors at each attempt.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
+        while (!isEnding.IsSet)
+        {
+            if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            {
+                Play();
+                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            }
+            hasTried.Set();
+            isEnding.Wait(pause);
+        }
+    }
+
+    /// <summary>Plays until the game ends or the device is lost.</summary>
+    void Play()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
+        if (stream is null) return;
+        var made = new Mixer { Volume = Loudness };
+        mixer = made;
+        hasTried.Set();
+        SDL_ResumeAudioStreamDevice(stream);
+        Feed(stream, made);
+        mixer = null;
+        SDL_DestroyAudioStream(stream);
+    }
+
+    void Feed(SDL_AudioStream* stream, Mixer from)
+    {
+        var stereo = new float[Part * 2];
+        for (var parts = 0; !isEnding.IsSet;)
+        {
+            // A sound server that hangs takes no samples, and continues by itself later.
+            if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
+            {
+                Thread.Sleep(2);
+                continue;
+            }
+            if (++parts % LookEvery == 0 && !HasDevice()) return;
+            from.Read(stereo);
+            fixed (float* samples = stereo) SDL_PutAudioStreamData(stream, (nint)samples, stereo.Length * sizeof(float));
+        }
+    }
+
+    /// <summary>Whether any device is left. SDL switches to another device by itself, but does not find a sound server that was restarted.</summary>
+    static bool HasDevice()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices is { Count: > 0 };
+    }
+
+    public void Dispose()
+    {
+        world.Draw -= Follow;
+        isEnding.Set();
+        // The wait is limited, because the sound server may hang. The system closes the device when the process ends.
+        thread.Join(courtesy);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>The interface's fonts by weight, the included fonts for other scripts, and system fonts for characters that all of these lack.</summary>
+sealed class FontBook : IDisposable
+{
+    readonly List<FontFace> faces = [];
+    readonly SystemFonts? system;
+    readonly Dictionary<int, int> borrowed = [];
+    readonly Dictionary<string, int> byFamily = [];
+    /// <summary>The language for which the borrowed fonts were chosen. Chinese and Japanese share characters, but write them differently.</summary>
+    string language = Locale.Code;
+
+    /// <param name="borrows">Whether to use system fonts for missing characters.</param>
+    public FontBook(bool borrows = true)
+    {
+        if (borrows) system = new SystemFonts();
+        // The first fonts have their weight as index.
+        foreach (var weight in Enum.GetNames<FontWeight>()) faces.Add(new FontFace(Load(weight)));
+    }
+
+    public FontFace this[int font] => faces[font];
+
+    static SKTypeface Load(string weight)
+    {
+        var name = $"Fonts/{weight}.ttf";
+        using var stream = typeof(FontBook).Assembly.GetManifestResourceStream(name);
+        if (stream is not null && SKTypeface.FromStream(stream) is { } typeface) return typeface;
+        Log.Error($"The font {name} is missing; the system's font takes its place");
+        return SKTypeface.Default;
+    }
+
+    /// <summary>Returns the index of a font that has the character, preferably the one of the wanted weight.</summary>
+    public int FontFor(Rune rune, FontWeight weight, int before)
+    {
+        var own = (int)weight;
+        if (faces[own].Has(rune)) return own;
+        // Marks and joiners stay in the font of the character that they belong to.
+        if (IsPartOfTheLast(rune)) return before;
+        if (faces[before].Has(rune)) return before;
+        if (language != Locale.Code)
+        {
+            language = Locale.Code;
+            borrowed.Clear();
+        }
+        if (!borrowed.TryGetValue(rune.Value, out var font)) borrowed[rune.Value] = font = Borrow(rune, own);
+        return font;
+    }
+
+    static bool IsPartOfTheLast(Rune rune) => Rune.GetUnicodeCategory(rune) is
+        System.Globalization.UnicodeCategory.NonSpacingMark or
+        System.Globalization.UnicodeCategory.EnclosingMark or
+        System.Globalization.UnicodeCategory.Format or
+        System.Globalization.UnicodeCategory.Control;
+
+    int Borrow(Rune rune, int own)
+    {
+        foreach (var name in ScriptFonts.For(rune))
+        {
+            if (!byFamily.TryGetValue(name, out var font) && ScriptFonts.Open(name) is { } brought) font = Add(name, brought);
+            if (font > 0 && faces[font].Has(rune)) return font;
+        }
+        if (system?.Find(rune) is not { } typeface)
+        {
+            Log.ErrorOnce($"No font has the character \"{rune}\" (U+{rune.Value:X4})");
+            return own;
+        }
+        var key = $"{typeface.FamilyName}/{typeface.FontWeight}";
+        if (byFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;
+        return Add(key, typeface);
+    }
+
+    int Add(string key, SKTypeface typeface)
+    {
+        faces.Add(new FontFace(typeface));
+        return byFamily[key] = faces.Count - 1;
+    }
+
+    public void Dispose()
+    {
+        foreach (var face in faces) face.Dispose();
+        faces.Clear();
+        system?.Dispose();
+    }
+}

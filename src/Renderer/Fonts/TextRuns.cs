@@ -1,0 +1,117 @@
+using System.Buffers;
+using System.Globalization;
+using System.Text;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>A part of a line in one font and one direction. Odd levels read from right to left.</summary>
+readonly record struct TextRun(int Start, int Length, int Font, int Level)
+{
+    public bool IsLeftward => (Level & 1) == 1;
+}
+
+/// <summary>
+/// Divides a line into runs and puts them into display order, so that Arabic, Latin and numbers mix as readers expect. Arabic presentation forms are
+/// not reordered, since texts with them are in display order already.
+/// </summary>
+sealed class TextRuns(FontBook fonts)
+{
+    const char FirstLeftward = '\u0590', LastLeftward = '\u08FF';
+
+    static readonly int[] Opening = ['(', '[', '{', '«'], Closing = [')', ']', '}', '»'];
+
+    readonly List<TextRun> runs = [];
+
+    /// <summary>The levels of the open brackets. Both brackets of a pair have the same level.</summary>
+    readonly Stack<int> brackets = [];
+
+    /// <summary>The direction of the line and of the last letter. Numbers and signs after a letter follow its direction.</summary>
+    bool lineLeftward, leftward;
+    bool afterDigit, afterWord;
+
+    public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
+    {
+        runs.Clear();
+        // An Arabic sentence may begin with a name in other letters, and its last line may only have a number.
+        lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
+        afterDigit = afterWord = false;
+        brackets.Clear();
+        var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
+        while (now.Start + now.Length < text.Length)
+        {
+            var rest = text[(now.Start + now.Length)..];
+            if (Rune.DecodeFromUtf16(rest, out var rune, out var length) != OperationStatus.Done) rune = Rune.ReplacementChar;
+            var level = LevelOf(rune, rest[length..], now.Level);
+            var font = Rune.IsWhiteSpace(rune) && now.Length > 0 ? now.Font : fonts.FontFor(rune, weight, now.Font);
+            if (now.Length > 0 && (font != now.Font || level != now.Level))
+            {
+                runs.Add(now);
+                now = new TextRun(now.Start + now.Length, 0, font, level);
+            }
+            now = now with { Length = now.Length + length, Font = font, Level = level };
+        }
+        if (now.Length > 0) runs.Add(now);
+        Arrange();
+        return runs;
+    }
+
+    int LevelOf(Rune rune, ReadOnlySpan<char> rest, int before)
+    {
+        if (Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format) return before;
+        var isBeforeDigit = rest is [var next, ..] && char.IsDigit(next);
+        var isInNumber = afterDigit && isBeforeDigit && rune.Value is '.' or ',' or ':' or '/' or '-' or '\u00A0' || (afterDigit || isBeforeDigit)
+            && rune.Value is '%' or '‰' or '°' or '$' or '€' or '£' or '¥'
+            || !afterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
+        afterDigit = Rune.IsDigit(rune);
+        afterWord = Rune.IsLetterOrDigit(rune);
+        if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
+        if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
+        if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
+        // Signs between two parts with the same direction belong to them, others to the whole line.
+        var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+        if (Opening.Contains(rune.Value)) brackets.Push(level);
+        return level;
+    }
+
+    int Level(bool leftward) => leftward ? 1 : lineLeftward ? 2 : 0;
+
+    bool NextDirection(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsDigit(letter)) return leftward;
+            if (char.IsLetter(letter)) return IsLeftward(letter);
+        }
+        return lineLeftward;
+    }
+
+    static bool IsNumberAtEnd(ReadOnlySpan<char> text) => text is [.., '.' or '!' or ':'] && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
+
+    static bool FirstCharacter(ReadOnlySpan<char> text)
+    {
+        foreach (var letter in text)
+        {
+            if (char.IsLetter(letter)) return IsLeftward(letter);
+        }
+        return false;
+    }
+
+    /// <summary>Hebrew, Arabic and neighbouring scripts.</summary>
+    static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
+
+    /// <summary>Reverses each sequence of runs once for every level that it reaches.</summary>
+    void Arrange()
+    {
+        for (var level = 2; level > 0; level--)
+        {
+            for (var i = 0; i < runs.Count; i++)
+            {
+                var end = i;
+                while (end < runs.Count && runs[end].Level >= level) end++;
+                if (end - i > 1) runs.Reverse(i, end - i);
+                i = Math.Max(i, end);
+            }
+        }
+    }
+}

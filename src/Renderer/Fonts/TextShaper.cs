@@ -1,0 +1,43 @@
+using Engine;
+using HarfBuzzSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Renderer;
+
+/// <summary>Turns a line of text into positioned glyphs.</summary>
+sealed class TextShaper(FontBook fonts) : IDisposable
+{
+    readonly TextRuns divider = new(fonts);
+    readonly Buffer buffer = new();
+
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs)
+    {
+        var pen = 0f;
+        foreach (var run in divider.Divide(text, weight)) pen = Shape(text, run, size, pen, glyphs);
+        return pen;
+    }
+
+    float Shape(ReadOnlySpan<char> text, TextRun run, float size, float pen, List<Glyph> glyphs)
+    {
+        var face = fonts[run.Font];
+        buffer.ClearContents();
+        buffer.AddUtf16(text, run.Start, run.Length);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = run.IsLeftward ? Direction.RightToLeft : Direction.LeftToRight;
+        face.Shaper.Shape(buffer);
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        var scale = size / face.Typeface.UnitsPerEm;
+        for (var i = 0; i < infos.Length; i++)
+        {
+            var place = places[i];
+            var advance = place.XAdvance * scale;
+            glyphs.Add(new Glyph(run.Font, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
+                pen + place.XOffset * scale, place.YOffset * scale, advance));
+            pen += advance;
+        }
+        return pen;
+    }
+
+    public void Dispose() => buffer.Dispose();
+}

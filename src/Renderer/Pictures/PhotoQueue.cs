@@ -1,0 +1,138 @@
+using System.Diagnostics;
+using Engine;
+using SkiaSharp;
+
+namespace Renderer;
+
+/// <summary>
+/// Schedules photographs, which take a while. While somebody plays, each frame takes one, and more only as long as there is time, so that a window
+/// full of new faces does not stall the game. Pictures that contain photographs are then painted on other threads. Otherwise everything is made at
+/// once.
+/// </summary>
+sealed class PhotoQueue : IDisposable
+{
+    static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
+    /// <summary>How many frames in a row may postpone photographs because the game had much to do.</summary>
+    const int MaxDelays = 3;
+    /// <summary>
+    /// A frame may have time for several small photographs. More threads would push each other's scenes out of the cache, which only keeps a few.
+    /// </summary>
+    const int SmallPainters = 2;
+    /// <summary>
+    /// Photographs with more pixels than this take up to a hundred megabytes while they are drawn. The others then wait for the next frame.
+    /// </summary>
+    public const int Large = 500_000;
+
+    readonly int home = Environment.CurrentManagedThreadId;
+    readonly CancellationTokenSource closing = new();
+    readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
+    /// <summary>Pictures that are being painted on other threads, and how to show them afterwards.</summary>
+    readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
+    /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
+    readonly PriorityQueue<Order, int> asked = new();
+    /// <summary>Photographs that the graphics card is drawing. They are read in the next frame, so that no thread has to wait for the card.</summary>
+    readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
+
+    sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
+    {
+        public Func<Func<SKBitmap>> Photograph => photograph;
+        public bool IsLarge => pixels > Large;
+
+        /// <summary>Passes exceptions on to the thread that waits for the photograph.</summary>
+        public void Try(Action step)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception e)
+            {
+                TrySetException(e);
+            }
+        }
+    }
+
+    long started, stepped;
+    int delays;
+
+    static TaskScheduler Painters(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
+
+    public bool OneAFrame { get; set; }
+
+    /// <summary>Whether any picture or photograph is still being made.</summary>
+    public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
+
+    /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>
+    public bool HasTime => OneAFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
+
+    /// <summary>Whether a photograph may be taken now.</summary>
+    /// <param name="land">The scene that it shows, or null.</param>
+    public bool TryUse(string? land) => !OneAFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
+
+    bool IsFree()
+    {
+        if (delays > 0) return false;
+        if (started != 0) return Stopwatch.GetElapsedTime(started) <= quick;
+        started = Stopwatch.GetTimestamp();
+        return true;
+    }
+
+    /// <summary>
+    /// Paints on another thread, and shows the result when a frame begins. An exception is thrown in that frame, so that it is reported.
+    /// </summary>
+    /// <param name="key">Identifies the picture. Nothing happens if it is being painted already.</param>
+    /// <param name="land">The scene that its photograph shows, or null.</param>
+    /// <param name="isLarge">Whether to paint without waiting for small pictures.</param>
+    public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
+    {
+        if (painting.ContainsKey(key)) return;
+        var task = Task.Factory.StartNew(() =>
+        {
+            if (land is not null) Scenery.Prepare(land, 0);
+            return paint();
+        }, closing.Token, TaskCreationOptions.None, isLarge ? large : small);
+        painting[key] = (task, () => show(task.GetAwaiter().GetResult()));
+    }
+
+    /// <summary>Returns a photograph. Only the window's thread can take it, so other threads wait for a frame with enough time.</summary>
+    /// <param name="photograph">Draws the photograph and returns a function that reads its pixels.</param>
+    public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
+    {
+        if (Environment.CurrentManagedThreadId == home) return photograph()();
+        var order = new Order(photograph, pixels);
+        using var end = closing.Token.Register(() => order.TrySetCanceled());
+        lock (asked) asked.Enqueue(order, -pixels);
+        return order.Task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Marks the start of the game's own work in a frame.</summary>
+    public void BeginStep() => stepped = Stopwatch.GetTimestamp();
+
+    public void BeginFrame()
+    {
+        started = 0;
+        delays = stepped != 0 && Stopwatch.GetElapsedTime(stepped) > full && delays < MaxDelays ? delays + 1 : 0;
+        stepped = 0;
+        foreach (var (order, read) in drawn) order.Try(() => order.TrySetResult(read()));
+        drawn.Clear();
+        while (asked.Count > 0 && TryUse(null))
+        {
+            var order = Next();
+            order.Try(() => drawn.Add((order, order.Photograph())));
+            if (order.IsLarge) break;
+        }
+        foreach (var (key, (painted, show)) in painting)
+        {
+            if (!painted.IsCompleted) continue;
+            painting.Remove(key);
+            show();
+        }
+    }
+
+    Order Next()
+    {
+        lock (asked) return asked.Dequeue();
+    }
+
+    public void Dispose() => closing.Cancel();
+}

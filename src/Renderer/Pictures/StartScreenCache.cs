@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Renderer;
+
+/// <summary>
+/// Keeps the photograph on the start screen. Taking it would be the slowest part of the start, so its pixels stay in the data folder until the theme,
+/// the program or the size changes.
+/// </summary>
+static class StartScreenCache
+{
+    public const string Name = "login";
+
+    static string File => Path.Combine(App.DataFolder, "first.picture");
+
+    /// <summary>Returns a text that changes with everything that affects the picture.</summary>
+    static string Mark(Theme theme, Picture picture) =>
+        $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
+
+    public static byte[]? Read(Theme theme, Picture picture)
+    {
+        try
+        {
+            using var reader = new BinaryReader(System.IO.File.OpenRead(File));
+            var size = picture.Width * picture.Height * 4;
+            return reader.ReadString() == Mark(theme, picture) && reader.ReadBytes(size) is { } pixels && pixels.Length == size ? pixels : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Saves the picture on another thread, because the game is busy when it starts.</summary>
+    public static void Keep(Theme theme, Picture picture, byte[] pixels)
+    {
+        if (!Directory.Exists(App.DataFolder)) return;
+        var (file, mark) = (File, Mark(theme, picture));
+        Task.Run(() =>
+        {
+            try
+            {
+                using (var writer = new BinaryWriter(Disk.Write(file + ".new")))
+                {
+                    writer.Write(mark);
+                    writer.Write(pixels);
+                }
+                Disk.Move(file + ".new", file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // The next start takes the photograph again.
+            }
+        });
+    }
+}

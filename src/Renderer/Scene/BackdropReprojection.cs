@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>
+/// Shows a picture of the land from a slightly different position than the one it was drawn from. Points that are not visible in the picture are
+/// covered with their neighbours.
+/// </summary>
+sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
+{
+    /// <summary>The cells of the grid that is drawn. Within a cell, a point's path through the picture can be interpolated linearly.</summary>
+    const int Columns = 24, Rows = 16;
+    /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
+    const float Stride = 1.5f;
+    const int MaxSteps = 40;
+    /// <summary>How many pixels of the picture there must be for each pixel of the view when the camera gets closer.</summary>
+    const float Finest = 0.85f;
+    /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
+    const int Square = 8;
+
+    readonly uint net = Gl.MakeVertexArray();
+
+    public static BackdropReprojection? Load(FramebufferPool surfaces)
+    {
+        if (SceneProgram.Load("slide", "slide") is not { } slide) return null;
+        if (SceneProgram.Load("slide", "start") is not { } start) return null;
+        return SceneProgram.Load("page", "peaks") is { } peaks ? new BackdropReprojection(slide, start, peaks, surfaces) : null;
+    }
+
+    /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
+    public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
+
+    /// <summary>Whether a picture contains everything that a view sees between two heights, in enough detail.</summary>
+    public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
+    {
+        var way = new Way(picture, view);
+        if (view.Eye.Y <= heights.High) return false;
+        var ground = heights.Low - view.Eye.Y;
+        if (((way.To(Vector2.UnitX, ground) - way.To(Vector2.Zero, ground)) * picture.Size).Length() < Finest * view.Size.X) return false;
+        foreach (var corner in Corners)
+        {
+            foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])
+            {
+                var there = way.To(corner, height - view.Eye.Y);
+                if (Vector2.Clamp(there, Vector2.Zero, Vector2.One) != there) return false;
+            }
+        }
+        return true;
+    }
+
+    /// <summary>Returns by how many pixels the ground and the highest thing on it move apart.</summary>
+    public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
+    {
+        var way = new Way(picture, view);
+        var max = 0f;
+        foreach (var corner in Corners)
+            max = Math.Max(max, ((way.To(corner, heights.Low - view.Eye.Y) - way.To(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
+        return max;
+    }
+
+    static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
+
+    /// <summary>Prepares a picture to be shown. Finds the highest point around each square, so that rays can start just above it.</summary>
+    public void Prepare(Framebuffer picture, long frame)
+    {
+        if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
+        PostEffects.Begin();
+        peaks.Use();
+        Fill(picture, highest, new(Square, 0, Square, 0));
+        Fill(highest, around, new(1, 1, 3, 0));
+        PostEffects.End();
+
+        void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
+        {
+            to.Use();
+            peaks.SetStride(squares);
+            PostEffects.Page(net, from.Texture);
+        }
+    }
+
+    Framebuffer? Peaks(Framebuffer picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / Square + 1, picture.Height / Square + 1, frame);
+
+    public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
+    {
+        if (Peaks(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / Square + 1, to.Height / Square + 1, frame) is not { } starts) return;
+        var way = new Way(from, view);
+        var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
+        var m = view.Clip;
+        var straight = new Vector3(m.M14, m.M24, m.M34);
+        ReadOnlySpan<Vector4> values =
+        [
+            way.Start, way.Right, way.Up, way.Shift,
+            new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(Parting(from, view, heights) / Stride), 1, MaxSteps), 0),
+            new(0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2, m.M43 / 2, Columns, Rows),
+            new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / Square, (float)picture.Height / Square),
+        ];
+        PostEffects.Begin();
+        starts.Use();
+        Draw(start, around, values);
+        to.Use();
+        Gl.EnableDepthTest();
+        Gl.EnableDepthMask();
+        Gl.SetDepthFunction(Gl.Always);
+        Gl.BindTexture(1, starts.Texture);
+        Draw(slide, picture, values);
+        Gl.BindTexture(1, 0);
+        Gl.SetDepthFunction(Gl.LessOrEqual);
+        PostEffects.End();
+    }
+
+    void Draw(SceneProgram program, Framebuffer from, ReadOnlySpan<Vector4> values)
+    {
+        program.Use();
+        program.SetStride(values);
+        Gl.BindTexture(0, from.Texture);
+        Gl.BindVertexArray(net);
+        Gl.DrawTriangles(Columns * Rows * 6);
+    }
+
+    /// <summary>
+    /// Maps points of a view to points of a picture, both with coordinates from 0 to 1. A ray starts at the lower left corner, and the shift is added
+    /// in proportion to the inverse of the distance. W is the vertical part of a ray.
+    /// </summary>
+    readonly struct Way
+    {
+        public readonly Vector4 Start, Right, Up, Shift;
+
+        public Way(in CameraView picture, in CameraView view)
+        {
+            var (m, clip) = (view.Clip, picture.Clip);
+            // A view without perspective, as in the interface, does not count as land.
+            if (!Matrix4x4.Invert(new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M31, m.M32, m.M34, 0, 0, 0, 0, 1), out var back)) return;
+            Start = Ray(-1, -1, 1);
+            Right = Ray(2, 0, 0);
+            Up = Ray(0, 2, 0);
+            Shift = In(view.Eye - picture.Eye);
+
+            Vector4 Ray(float x, float y, float distance) => In(Vector3.TransformNormal(new Vector3(x, y, distance), back));
+
+            Vector4 In(Vector3 way)
+            {
+                var p = Vector4.Transform(new Vector4(way, 0), clip);
+                return new Vector4((p.X + p.W) / 2, (p.Y + p.W) / 2, p.W, way.Y);
+            }
+        }
+
+        public float Highest => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
+
+        /// <param name="height">Relative to the camera.</param>
+        public Vector2 To(Vector2 at, float height)
+        {
+            var ray = Start + at.X * Right + at.Y * Up;
+            var p = ray + ray.W / height * Shift;
+            return new Vector2(p.X, p.Y) / p.Z;
+        }
+    }
+
+    public void Dispose()
+    {
+        Gl.DeleteVertexArray(net);
+        slide.Dispose();
+        start.Dispose();
+        peaks.Dispose();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+// The icon package has a namespace with the same name.
+using Material = Engine.Material;
+
+/// <summary>Tracks whether an object has stopped moving and changing.</summary>
+sealed class MotionTracker
+{
+    /// <summary>
+    /// The number of frames without a change after which an object is at rest, and how many more it takes if the object has changed while it was in
+    /// the backdrop.
+    /// </summary>
+    const int Calm = 3, Doubt = 30;
+
+    readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);
+
+    Look look;
+    int pose = -1;
+    Matrix4x4 place;
+    int frames;
+
+    /// <summary>The number of the backdrop that shows the object as it is now, or 0.</summary>
+    public int ShownIn { get; set; }
+    public bool IsCalm => frames >= Calm;
+
+    public static MotionTracker Of(MeshView thing)
+    {
+        if (thing.Handle is MotionTracker known) return known;
+        var made = new MotionTracker();
+        thing.Handle = made;
+        return made;
+    }
+
+    public void Follow(MeshView thing)
+    {
+        if (HasMoved(thing.Node) | HasChanged(thing))
+        {
+            frames = ShownIn > 0 ? -Doubt : Math.Min(frames, 0);
+            ShownIn = 0;
+        }
+        else if (!IsCalm)
+        {
+            frames++;
+        }
+    }
+
+    /// <summary>An object that was only set to its present position has not moved.</summary>
+    bool HasMoved(Node node)
+    {
+        if (node.PoseVersion == pose) return false;
+        pose = node.PoseVersion;
+        if (node.Matrix == place) return false;
+        place = node.Matrix;
+        return true;
+    }
+
+    bool HasChanged(MeshView thing)
+    {
+        var (mesh, material) = (thing.Mesh, thing.Material);
+        var now = new Look(mesh, mesh?.Version ?? 0, material, material?.Version ?? 0, material?.Queue ?? 0, material?.Shader, thing.GroundHeight, thing.Node.Layer);
+        if (now == look) return false;
+        look = now;
+        return true;
+    }
+
+    /// <summary>Returns the object's lowest and highest point in the world.</summary>
+    public (float Low, float High) Heights(MeshView thing)
+    {
+        var bounds = thing.Mesh!.Bounds;
+        var middle = Vector3.Transform(bounds.Center, place).Y;
+        var half = Vector3.Dot(bounds.Size, Vector3.Abs(new Vector3(place.M12, place.M22, place.M32))) / 2;
+        return (middle - half, middle + half);
+    }
+}

@@ -1,0 +1,176 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+
+namespace Renderer;
+
+// The icon package has a namespace with the same name.
+using Material = Engine.Material;
+
+/// <summary>
+/// Makes the driver compile shader programs in advance, by drawing tiny hidden pictures in quiet frames. Otherwise a program is compiled when
+/// something is first drawn with it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs
+/// several programs.
+/// </summary>
+sealed class ShaderWarmUp : IDisposable
+{
+    [Flags]
+    enum Features { None, Body = 1, Ground = 2, Figure = 4, Shade = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, GhostlyBody = 256, GhostlyFigure = 512 }
+
+    enum Target { Window, Aside, Picture, Square, Land }
+
+    readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
+
+    /// <summary>Drivers treat sizes that are powers of two differently. Many portraits have such a size, parts of a screen do not.</summary>
+    const int Width = 76, Height = 44, Side = 64;
+    /// <summary>
+    /// After this number of frames, objects at rest are drawn into the backdrop, even if the camera moves by the second number in each frame.
+    /// </summary>
+    const int Rest = 5;
+    const float Pull = 0.001f;
+    /// <summary>Programs that the driver has cached since an earlier start take much less time than this.</summary>
+    static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
+
+    readonly World world;
+    readonly Camera camera;
+    readonly Dictionary<Features, Node> things = [];
+    readonly Queue<Step> steps = new(Steps());
+
+    public ShaderWarmUp()
+    {
+        var before = World.Current;
+        world = new World();
+        try
+        {
+            var node = new Node("camera", world: world) { LocalPosition = new Vector3(0, 2, -2) };
+            node.LookAt(Vector3.Zero);
+            camera = node.Add(new Camera());
+            things[Features.Body] = Sitter(new MeshView(), "Wox/character/common");
+            things[Features.Ground] = Sitter(new MeshView { CastsShadow = false }, "Wox/scene/ground");
+            things[Features.Shade] = Sitter(new MeshView { CastsShadow = false }, "Wox/scene/foot_shade");
+            things[Features.Figure] = Sitter(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/common");
+            things[Features.Glow] = Sitter(new MeshView { CastsShadow = false }, "Wox/Particles/Additive");
+            things[Features.GhostlyBody] = Sitter(new MeshView(), "Wox/character/fade");
+            things[Features.GhostlyFigure] = Sitter(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/fade");
+            things[Features.Chips] = Hidden(new Chip());
+            things[Features.Sparks] = Hidden(new Spark());
+            things[Features.Flash] = Hidden(new Lightning());
+        }
+        finally
+        {
+            before.Enter();
+        }
+    }
+
+    public bool IsDone => steps.Count == 0;
+
+    /// <summary>Draws steps until one takes longer because the driver must compile its program.</summary>
+    public void Next(SceneRenderer renderer)
+    {
+        var started = Stopwatch.GetTimestamp();
+        do Draw(renderer, steps.Dequeue());
+        while (!IsDone && Stopwatch.GetElapsedTime(started) < quick);
+    }
+
+    void Draw(SceneRenderer renderer, Step step)
+    {
+        foreach (var (thing, node) in things) node.Active = step.Features.HasFlag(thing);
+        world.Service<RenderScene>().Quality = step.Quality with { MaxHeight = step.Target == Target.Aside ? Height - 1 : 0 };
+        if (step.Target is Target.Picture or Target.Square)
+        {
+            camera.Target = step.Target == Target.Square ? new RenderTarget(Side, Side) : new RenderTarget(Width, Height);
+            renderer.Render(camera);
+            camera.Target = null;
+            return;
+        }
+        var frames = step is { Quality.PerVertexLighting: true, Target: Target.Window or Target.Land } ? Rest : 1;
+        for (var i = 0; i < frames; i++)
+        {
+            if (step.Target == Target.Land) camera.Node.LocalPosition += new Vector3(Pull, 0, 0);
+            renderer.Draw(world, Width, Height);
+        }
+    }
+
+    /// <summary>Each step needs one program more than those before it.</summary>
+    static IEnumerable<Step> Steps()
+    {
+        var bare = new SceneQuality();
+        var shadows = new SceneQuality { Shadows = true };
+        var bloom = new SceneQuality { Bloom = true };
+        var light = SceneQuality.Of(1);
+        Features[] bodies = [Features.Body, Features.Ground, Features.Figure];
+        Features[] others = [Features.Shade, Features.Glow, Features.Sparks, Features.Chips, Features.GhostlyBody, Features.GhostlyFigure];
+        yield return new(Features.None, bare, Target.Aside);
+        foreach (var thing in (Features[])[.. bodies, .. others]) yield return new(thing, bare, Target.Aside);
+        foreach (var caster in (Features[])[Features.Body, Features.Figure]) yield return new(Features.Ground | caster, shadows, Target.Aside);
+        foreach (var drawn in (Features[])[Features.Body, Features.Figure]) yield return new(drawn, new SceneQuality { Ink = true }, Target.Aside);
+        foreach (var place in (Target[])[Target.Window, Target.Picture, Target.Square])
+        {
+            yield return new(Features.None, bare, place);
+            yield return new(Features.None, bloom, place);
+            yield return new(Features.None, bloom with { AntiAliasing = true }, place);
+            yield return new(Features.None, bloom with { Supersampling = 2 }, place);
+        }
+        foreach (var thing in bodies) yield return new(thing | Features.Flash, bare, Target.Aside);
+        foreach (var place in (Target[])[Target.Aside, Target.Window])
+        {
+            foreach (var thing in (Features[])[Features.None, .. bodies, .. others]) yield return new(thing, light, place);
+            foreach (var thing in bodies) yield return new(thing | Features.Flash, light, place);
+        }
+        foreach (var thing in (Features[])[Features.None, Features.Body, Features.Ground, Features.Shade]) yield return new(thing, light, Target.Land);
+    }
+
+    Node Sitter(MeshView view, string shader)
+    {
+        (view.Mesh, view.Material) = (Leaf(), new Material(shader));
+        var node = Hidden(view);
+        if (view is SkinView skin) skin.Bones = [node];
+        return node;
+    }
+
+    Node Hidden(Component component)
+    {
+        var node = new Node("sitter", world: world) { Active = false };
+        node.Add(component);
+        return node;
+    }
+
+    static Mesh Leaf()
+    {
+        Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1)];
+        var mesh = new Mesh("leaf")
+        {
+            Vertices = [.. corners.Select(static at => new Vertex { Position = at, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = Engine.Color.White, Ink = 255, Weight = 255 })],
+            Indices = [0, 1, 2],
+        };
+        mesh.Changed();
+        return mesh;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    sealed class Chip : EffectView
+    {
+        public override void Draw(EffectBatch batch)
+        {
+            var first = batch.Solid.Grow(3, 3);
+            Leaf().Vertices.CopyTo(batch.Solid.Vertices, first);
+            batch.Solid.Triangle(first, first + 1, first + 2);
+        }
+    }
+
+    sealed class Spark : EffectView
+    {
+        public override void Draw(EffectBatch batch)
+        {
+            var first = batch.Sparks.Grow(3, 3);
+            for (var i = 0; i < 3; i++) batch.Sparks.Vertices[first + i] = new SparkVertex { Position = new Vector3(i, 0, i * i) };
+            batch.Sparks.Triangle(first, first + 1, first + 2);
+        }
+    }
+
+    sealed class Lightning : EffectView
+    {
+        public override void Draw(EffectBatch batch) => batch.Add(new Flash(Vector3.UnitY, 1, Vector3.One));
+    }
+}

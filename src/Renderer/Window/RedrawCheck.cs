@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace Renderer;
+
+/// <summary>
+/// Finds out whether a new picture would look like the last one, for example while the player reads a full-screen window. The picture is still drawn
+/// now and then, in case something has covered the window.
+/// </summary>
+sealed class RedrawCheck(World world, UiArt art)
+{
+    (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
+    long drawnAt;
+
+    /// <summary>Whether the window already shows the current picture. If not, the picture counts as drawn from now on.</summary>
+    public bool Holds((int, int) size, bool hasFocus, TimeSpan longest)
+    {
+        var list = world.Ui.Draw();
+        var now = (list.Version, FramesOf(list), size, hasFocus);
+        var isSame = now == shown && !art.Darkroom.IsBusy && !HasForeign(list) && IsSceneEmpty;
+        if (isSame && Stopwatch.GetElapsedTime(drawnAt) < longest) return true;
+        (shown, drawnAt) = (now, Stopwatch.GetTimestamp());
+        return false;
+    }
+
+    public bool IsSceneEmpty
+    {
+        get
+        {
+            var around = world.Service<RenderScene>();
+            return around.Cameras.TrueForAll(around.SeesNothing);
+        }
+    }
+
+    /// <summary>Components that draw themselves can change at any time.</summary>
+    static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
+
+    static int FramesOf(DrawList list)
+    {
+        var sum = new HashCode();
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
+            if (command.Texture is Picture picture) sum.Add(picture.Version);
+        return sum.ToHashCode();
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace StandIn;
+
+/// <summary>A calendar for daily check-ins. Missed days cannot be made up.</summary>
+public sealed class CheckInCalendar(Game game) : IFeature
+{
+    public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
+
+    public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<Signed>().Days]));
+
+    /// <summary>Empties the calendar when a new month starts, before the new day is announced.</summary>
+    public void CatchUp(Role role)
+    {
+        var signed = role.State<Signed>();
+        if (!Game.IsOver(signed.Month, game.Month)) return;
+        (signed.Month, signed.Days) = (game.Month, []);
+        role.Send(new month_sign_clear_s2c());
+    }
+
+    void Sign(Role role)
+    {
+        var (days, today) = (role.State<Signed>().Days, (byte)game.Date.Day);
+        Refusal.If(days.Contains(today), Refusal.EnoughForToday);
+        days.Add(today);
+        role.Send(new month_sign_add_recved_s2c(today));
+        rw[] rewards = game.Table<month_sign_proto>().Find(game.Date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];
+        role.Receive(Mail.NoRoom, rewards);
+        role.Send(new month_sign_do_success_s2c(rewards));
+    }
+
+    /// <summary>The days of a month on which the player has checked in.</summary>
+    public sealed class Signed
+    {
+        public int Month;
+        public List<byte> Days = [];
+    }
+}

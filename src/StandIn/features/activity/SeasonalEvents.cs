@@ -1,0 +1,45 @@
+namespace StandIn;
+
+/// <summary>Starts and ends seasonal events for each player.</summary>
+public sealed class SeasonalEvents(Game game) : IFeature
+{
+    /// <summary>Comes before the events themselves, whose time checks rely on it.</summary>
+    public int Order => 1;
+
+    public void CatchUp(Role role)
+    {
+        var joined = role.State<JoinedActs>().Times;
+        foreach (var act in game.Features.OfType<ISeasonalEvent>())
+        {
+            var (name, now) = (act.GetType().Name, act.Season.At(game));
+            int? current = now.State == Season.Runs ? now.Number : null;
+            if (joined.TryGetValue(name, out var last) && last != current)
+            {
+                joined.Remove(name);
+                role.Recall(act.Season, last, () =>
+                {
+                    role.Settle(act.Unclaimed(role));
+                    act.End(role);
+                });
+            }
+            if (current is not { } number || joined.ContainsKey(name) || role[RoleKey.Level] < act.FirstLevel) continue;
+            joined[name] = number;
+            act.Begin(role);
+        }
+    }
+
+    /// <summary>
+    /// Whether the role has joined the current occurrence of the event. Other players' actions can reach a role that is offline and has not joined
+    /// yet.
+    /// </summary>
+    public static bool Has(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
+
+    /// <summary>Refuses roles that do not take part. If the event ended just before the click, its unclaimed rewards come by mail.</summary>
+    public static void Needs(Role role, ISeasonalEvent act) => Refusal.If(!Has(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
+
+    /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
+    public sealed class JoinedActs
+    {
+        public SortedDictionary<string, int> Times = [];
+    }
+}

@@ -1,0 +1,75 @@
+namespace StandIn;
+
+/// <summary>Packs for sale that are offered for a day or two after certain events, at most one a week.</summary>
+public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
+{
+    /// <summary>New players have enough to look at.</summary>
+    const int FirstLevel = 15;
+    /// <summary>In seconds. Players need no help with shorter constructions.</summary>
+    const int LongBuilding = 2 * 60 * 60;
+
+    public sealed class Offers
+    {
+        /// <summary>The start time of each open offer, by product.</summary>
+        public SortedDictionary<int, int> Open = [];
+        /// <summary>The week of the last offer, and its product.</summary>
+        public int Week, Last;
+    }
+
+    public void Register(Routes on) => on.Msg<trigger_gift_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
+
+    public void Greet(Role role) => role.Send(new trigger_gift_init_s2c([.. role.State<Offers>().Open.OrderBy(static offer => offer.Value)
+        .Select(static offer => new trigger_gift(offer.Key, offer.Value))]));
+
+    public void CatchUp(Role role)
+    {
+        var open = role.State<Offers>().Open;
+        int[] over = [.. open.Where(offer => game.Now >= offer.Value + (RowOf(offer.Key)?.lefttime ?? 0)).Select(static offer => offer.Key)];
+        if (over.Length > 0) Close(role, over);
+    }
+
+    /// <summary>Never offers the same product twice in a row.</summary>
+    public void Count(Role role, Deed deed, int count)
+    {
+        var offers = role.State<Offers>();
+        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || !Game.IsOver(offers.Week, game.Week) || role[RoleKey.Level] < FirstLevel || RowOf(gift) is null) return;
+        (offers.Week, offers.Last) = (game.Week, gift);
+        Offer(role, gift);
+    }
+
+    internal static void Offer(Role role, int gift)
+    {
+        role.State<Offers>().Open[gift] = role.Game.Now;
+        role.Send(new trigger_gift_add_s2c([new trigger_gift(gift, role.Game.Now)]));
+    }
+
+    int? GiftFor(Role role, Deed deed) => deed switch
+    {
+        Deed.Lost => 1711,
+        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.Ends - game.Now >= LongBuilding) => 1712,
+        Deed.BrokeThrough => 1713,
+        Deed.BeatBoss => 1714,
+        _ => null,
+    };
+
+    public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;
+
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!role.State<Offers>().Open.ContainsKey(product.chargeid), Refusal.IsOver);
+
+    public void Deliver(Role role, recharge_protoItem product)
+    {
+        var row = RowOf(product.chargeid)!;
+        var goods = RewardLists.Pack(row.rewards, row.rewards_count);
+        role.Receive(Mail.NoRoom, goods);
+        Close(role, [product.chargeid]);
+        role.Send(new trigger_gift_purchase_success_s2c(product.chargeid, goods));
+    }
+
+    static void Close(Role role, int[] gifts)
+    {
+        foreach (var gift in gifts) role.State<Offers>().Open.Remove(gift);
+        role.Send(new trigger_gift_delete_s2c(gifts));
+    }
+
+    trigger_gift_protoItem? RowOf(int chargeid) => game.Table<trigger_gift_proto>().Find(Role.KeyOfProduct(chargeid));
+}

@@ -1,0 +1,146 @@
+using System.Text.RegularExpressions;
+
+namespace StandIn;
+
+/// <summary>Chat messages of simulated players, who answer players and post news.</summary>
+public sealed partial class BotChat(Game game) : IFeature
+{
+    const int Pause = 120, Day = 24 * 60 * 60;
+    const int Shortest = 3, Longest = 9;
+    const string Gossips = "gossip";
+
+    /// <summary>
+    /// Rows for news about a hero met, an item found or a level reached. The first three are written in the first person, the others are
+    /// announcements.
+    /// </summary>
+    const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
+
+    /// <summary>The first of several rows each: small talk, and answers to greetings, questions and anything else.</summary>
+    const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
+    static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
+
+    /// <summary>Comes after friends, since an answer may create a contact.</summary>
+    public int Order => 110;
+
+    public void CatchUp(Role role)
+    {
+        foreach (var reply in role.State<Replies>().Due.FindAll(reply => reply.Time <= game.Now))
+        {
+            role.State<Replies>().Due.Remove(reply);
+            if (reply.Line == 0) Talks.Answer(role, reply.From, reply.Text);
+            else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
+        }
+        if (game.Asker is { OnlyListens: true }) Gossip();
+    }
+
+    /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
+    internal static void ReplyTo(Role role, long neighbour, string text)
+    {
+        if (role.State<Replies>().Due.Exists(reply => reply.From == neighbour && reply.Line == 0)) return;
+        Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
+    }
+
+    /// <summary>Schedules an answer to a public message if no other player is online.</summary>
+    internal static void ReplyInPublic(Role role, string text)
+    {
+        var game = role.Game;
+        if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
+        long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
+        if (near.Length == 0) return;
+        // Prevents other news between the message and its answer.
+        game.Store.GetNote<Gossiping>(Gossips).Last = game.Now;
+        Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
+    }
+
+    static void Plan(Role role, Reply reply)
+    {
+        reply.Time = role.Game.Now + GameRandom.Next(Shortest, Longest);
+        role.State<Replies>().Due.Add(reply);
+    }
+
+    /// <summary>Returns the suitable line that the role has not seen for the longest time.</summary>
+    static int LineFor(Role role, string text)
+    {
+        var replies = role.State<Replies>();
+        var line = Lines(role.Game, Hello().IsMatch(text) ? Greetings : text.AsSpan().ContainsAny("?？؟") ? Answers : Agreements).MinBy(each => replies.Heard.GetValueOrDefault(each));
+        replies.Heard[line] = ++replies.Count;
+        return line;
+    }
+
+    static IEnumerable<int> Lines(Game game, int first)
+    {
+        var rows = game.Table<broadcast_proto>();
+        for (var line = first; rows.FindById(line) is not null; line++) yield return line;
+    }
+
+    void Gossip()
+    {
+        var latest = game.Store.GetNote<Gossiping>(Gossips);
+        if (game.Now - latest.Last < Pause) return;
+        var isFirst = latest.Last == 0;
+        latest.Last = game.Now;
+        if (isFirst) return;
+        var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
+        if (!BotPlayers.IsHere(game, teller.roleid)) return;
+        foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
+        // Lines in the first person sound repeated even with another hero or item, so each is only used once a day.
+        int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
+        var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
+        var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
+        var (type, value) = NewsOf(line, teller);
+        if (!latest.Said.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
+        rkv[] what = value == 0 ? [] : [Param(type, value)];
+        Announce(game, isOwn ? new system_broadcast_s2c(line, what, teller) : new system_broadcast_s2c(line, [Named(teller), .. what], new display_role { rolename = "" }));
+    }
+
+    (BroadCastDefine.BroadCastType Type, int Value) NewsOf(int line, display_role teller) => line switch
+    {
+        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, int.Parse(Game.Any(Guests).id)),
+        Found or TownFound => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds)),
+        Grown or TownGrown => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
+        _ => default,
+    };
+
+    servant_hero_protoItem[] Guests => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
+
+    internal static void Announce(Game game, system_broadcast_s2c news)
+    {
+        foreach (var listener in Talks.Listeners(game)) game.Role(listener).Send(news);
+    }
+
+    internal static rkv Named(display_role role) => new((int)BroadCastDefine.BroadCastType.ROLE,
+    [
+        kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, role.roleid),
+        new kvobject { key = BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING, value = role.rolename },
+    ]);
+
+    internal static rkv Param(BroadCastDefine.BroadCastType type, int value) => new((int)type, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, value)]);
+
+    [GeneratedRegex(@"^\W*((hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет)\b|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
+    private static partial Regex Hello();
+
+    public sealed class Gossiping
+    {
+        public int Last;
+        /// <summary>Messages of the last day with their times, so that none is repeated.</summary>
+        public SortedDictionary<string, int> Said = [];
+    }
+
+    public sealed class Replies
+    {
+        public int Count;
+        /// <summary>For each row, the number of the last answer that used it.</summary>
+        public SortedDictionary<int, int> Heard = [];
+        public List<Reply> Due = [];
+    }
+
+    public sealed class Reply
+    {
+        public long From;
+        public int Time;
+        /// <summary>A private answer.</summary>
+        public string Text = "";
+        /// <summary>A public answer: a row of broadcast_proto, which every client has in its own language.</summary>
+        public int Line;
+    }
+}

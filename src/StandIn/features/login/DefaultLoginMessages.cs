@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace StandIn;
+
+/// <summary>
+/// Sends the login messages that no other feature has sent, with zeros and empty lists. That is correct for a role without progress.
+/// </summary>
+public sealed class DefaultLoginMessages : IFeature
+{
+    static readonly Type[] greetings = [.. typeof(base_message).Assembly.GetTypes().Where(IsGreeting).OrderBy(type => Fresh(type).msgid)];
+
+    public int Order => int.MaxValue;
+
+    public void Greet(Role role)
+    {
+        var sent = role.Game.Asker!.Answer.Select(message => message.GetType()).ToHashSet();
+        foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
+    }
+
+    /// <summary>Whether a message belongs to the login, such as "mall_init_s2c" or "init_friend_s2c". The one for battles does not.</summary>
+    static bool IsGreeting(Type type) =>
+        type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
+        && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
+            && type != typeof(init_role_finish_s2c));
+
+    /// <summary>Creates a message with zeros and empty lists.</summary>
+    internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));
+
+    static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;
+
+    /// <summary>Texts, lists and records must not be null.</summary>
+    static object Fill(object message)
+    {
+        foreach (var field in message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            if (field.FieldType == typeof(string)) field.SetValue(message, "");
+            else if (field.FieldType.IsArray) field.SetValue(message, Array.CreateInstance(field.FieldType.GetElementType()!, 0));
+            else if (field.FieldType.IsAssignableTo(typeof(packobject))) Fill(field.GetValue(message)!);
+        }
+        return message;
+    }
+}

@@ -1,0 +1,77 @@
+namespace StandIn;
+
+/// <summary>
+/// Finds enemies that a good team can just beat. Levels and strength do not predict how a battle ends, so the player's usual team fights simulated
+/// battles. None of them is stored.
+/// </summary>
+static class EnemyScaling
+{
+    /// <summary>The share of battles that the team should win.</summary>
+    const double Share = 0.55;
+
+    /// <summary>The steps between the levels of simulated battles, before the first defeat and after it.</summary>
+    const int Leap = 5, Stride = 2;
+
+    const int Settling = 30, Fights = 100;
+
+    const int OfKind = 1000;
+
+    public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
+
+    /// <param name="turn">The kinds of groups take turns.</param>
+    /// <returns>A row of zombie_tide_group_proto.</returns>
+    public static int For(Role role, int turn)
+    {
+        var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();
+        return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
+    }
+
+    /// <returns>A group of the same kind for the current team, never an easier one.</returns>
+    public static int Grown(Role role, int group) =>
+        Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
+
+    static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
+        game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
+
+    static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % OfKind, at => Of(role.Game, levels[at]))];
+
+    /// <summary>Returns how far above the lowest level the enemies must be for the usual team to win as often as it should.</summary>
+    /// <param name="count">The number of levels.</param>
+    /// <param name="lowest">The first level.</param>
+    public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
+    {
+        var (field, team, amulet) = (new BattleSimulator(role.Game), Usual(role), AmuletOf(role));
+        if (team.Length == 0) return 0;
+        var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
+        for (var fight = 0; fight < Settling + Fights; fight++)
+        {
+            at = Math.Clamp(at, 0, count - 1);
+            if (fight >= Settling) sum += at;
+            var isWon = field.Fight(stageAt((int)Math.Round(at)), team, amulet).IsWon;
+            hasLost |= !isWon;
+            at += hasLost ? Stride * ((isWon ? 1 : 0) - Share) : Leap;
+        }
+        return (int)Math.Round(sum / Fights);
+    }
+
+    /// <summary>Returns the battle against a group.</summary>
+    public static Stage Of(Game game, int group) => new()
+    {
+        Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.Place, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),
+    };
+
+    static battle_outpost_protoItem StageOf(Game game, int group) => game.Table<battle_outpost_proto>().FindById(WatchRows.StageOfGroup(group))!;
+
+    /// <summary>Returns the amulet that the player took into the latest battle, or null.</summary>
+    internal static BagItem? AmuletOf(Role role) => role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet);
+
+    /// <summary>Returns unhurt copies of four heroes from the last exploration, or of the strongest ones if there were fewer than four.</summary>
+    internal static Combatant[] Usual(Role role)
+    {
+        var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        if (left.FindAll(hero => role.State<TownThreats>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;
+        var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);
+        foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+        return team;
+    }
+}

@@ -1,0 +1,77 @@
+namespace StandIn;
+
+/// <summary>A feature that sells products with a charge ID. <see cref="Role.BuyProduct"/> takes the price and calls the feature.</summary>
+public interface IProductSeller
+{
+    bool Sells(recharge_protoItem product);
+
+    /// <summary>Refuses products that the role cannot buy now. Not called for purchases with real money.</summary>
+    void Check(Role role, recharge_protoItem product);
+
+    /// <summary>
+    /// Gives the product to the role and notifies the client, of the new state first. The product is already paid for, so this must not refuse, even
+    /// if the offer has ended: use <see cref="Role.Receive"/> for items.
+    /// </summary>
+    void Deliver(Role role, recharge_protoItem product);
+}
+
+/// <summary>A feature that counts purchases of packs.</summary>
+public interface IPurchaseListener
+{
+    /// <param name="gold">The price in gold, or the gold that came with a purchase for real money.</param>
+    /// <param name="product">Null for a pack without a charge ID.</param>
+    void Count(Role role, int gold, recharge_protoItem? product);
+}
+
+public sealed partial class Role
+{
+    /// <summary>Sells a product for gold. Refuses if the product is not on sale or the role has too little gold.</summary>
+    /// <param name="seller">The feature that handles the request. It cannot sell products of other features.</param>
+    public void BuyProduct(int chargeid, IProductSeller? seller = null)
+    {
+        if (Product(chargeid) is not { marlusegoldnum: > 0 } product || seller?.Sells(product) == false) throw new Refusal(Refusal.Failed);
+        SellerOf(product).Check(this, product);
+        PayBoughtGold(product.marlusegoldnum);
+        Deliver(product);
+    }
+
+    /// <summary>Whether the role could buy the product now with enough gold.</summary>
+    public bool IsOnSale(recharge_protoItem product)
+    {
+        try
+        {
+            SellerOf(product).Check(this, product);
+            return true;
+        }
+        catch (Refusal)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Gives a product that is already paid for to the role.</summary>
+    public void Deliver(recharge_protoItem product)
+    {
+        SellerOf(product).Deliver(this, product);
+        CountPurchase(product);
+    }
+
+    /// <summary>Counts a purchase that did not use <see cref="Deliver"/>.</summary>
+    public void CountPurchase(recharge_protoItem product) => CountPurchase(product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum, product);
+
+    public void CountPurchase(int gold, recharge_protoItem? product = null)
+    {
+        foreach (var feature in Game.Features.OfType<IPurchaseListener>()) feature.Count(this, gold, product);
+    }
+
+    /// <summary>Returns the product with a charge ID, or null. All editions have the same products.</summary>
+    public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
+
+    /// <summary>All products with a charge ID, in the order of the table.</summary>
+    public IEnumerable<recharge_protoItem> Products => Game.Table<recharge_proto>()._table.Where(static row => row.id == KeyOfProduct(row.chargeid));
+
+    /// <summary>Returns the ID of a product's row in any table of products.</summary>
+    public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";
+
+    IProductSeller SellerOf(recharge_protoItem product) => Game.Features.OfType<IProductSeller>().FirstOrDefault(seller => seller.Sells(product)) ?? throw new Refusal(Refusal.NotThere);
+}

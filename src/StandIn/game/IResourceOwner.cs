@@ -1,0 +1,9 @@
+namespace StandIn;
+
+/// <summary>A feature that stores some resources in its own data instead of the player's. It sends changes to the client itself.</summary>
+public interface IResourceOwner
+{
+    bool Keeps(int resource);
+    long Count(Role role, int resource);
+    void Change(Role role, int resource, int by);
+}

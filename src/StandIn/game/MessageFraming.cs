@@ -1,0 +1,53 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+
+namespace StandIn;
+
+/// <summary>Decodes requests and encodes messages.</summary>
+public static class MessageFraming
+{
+    /// <summary>Compression does not pay off for messages below this size, in bytes.</summary>
+    const int WorthPacking = 512;
+    const int LengthSize = sizeof(ushort);
+    const int HeadSize = LengthSize + 1;
+
+    /// <summary>Decodes a request from a frame without its length. Returns null if it cannot be read.</summary>
+    public static base_message? Decode(byte[] frame)
+    {
+        var pack = new PacketStream(frame);
+        try
+        {
+            if (pack.readBoolean()) return null; // Compressed. No client compresses its frames.
+            return ClientMessageTable.GetDecoder(pack.readUnsignedShort())?.Invoke(pack);
+        }
+        catch (Exception e) when (e is EndOfStreamException or InvalidDataException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Decodes a message that was encoded by toByteArray.</summary>
+    public static T Read<T>(byte[] bytes) where T : base_message, new()
+    {
+        var message = new T();
+        message.decode(new PacketStream(bytes[(HeadSize + sizeof(ushort))..]));
+        return message;
+    }
+
+    public static byte[] Encode(base_message message)
+    {
+        var frame = message.toByteArray() ?? throw new InvalidDataException($"{message.GetType().Name} holds a record that cannot be sent");
+        if (frame.Length >= WorthPacking) frame = Pack(frame);
+        if (frame.Length - LengthSize > ushort.MaxValue) throw new InvalidDataException($"{message.GetType().Name} is too large for a frame");
+        BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)(frame.Length - LengthSize));
+        return frame;
+    }
+
+    static byte[] Pack(byte[] frame)
+    {
+        using var packed = new MemoryStream();
+        packed.Write([0, 0, 1]);
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true)) zlib.Write(frame, HeadSize, frame.Length - HeadSize);
+        return packed.ToArray();
+    }
+}

@@ -1,0 +1,19 @@
+namespace StandIn;
+
+/// <summary>
+/// How often a role has bought each limited item. Each shop derives its own class, and the way it is stored decides when the items are available
+/// again: each week with <c>role.Week&lt;TrailGoods&gt;()</c>, each day with <c>role.Today&lt;…&gt;()</c>.
+/// </summary>
+public class PurchaseCounts
+{
+    public SortedDictionary<int, int> Counts = [];
+
+    /// <summary>Counts a purchase and returns the new total. Refuses if the total would exceed the limit.</summary>
+    public int Take(int goods, int count, int max)
+    {
+        var before = Counts.GetValueOrDefault(goods);
+        Refusal.If(count < 1, Refusal.Failed);
+        Refusal.If(count > max - before, Refusal.SoldOut);
+        return Counts[goods] = before + count;
+    }
+}

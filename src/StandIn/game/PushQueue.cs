@@ -1,0 +1,57 @@
+using System.Text.Json.Serialization;
+
+namespace StandIn;
+
+/// <summary>
+/// Messages for a role's client that have not been delivered. They are sent over the push channel, with a number that the client confirms. Without a
+/// channel, the next response includes them.
+/// </summary>
+[SavedAs("News")]
+public sealed class PushQueue
+{
+    public uint LastSn;
+    public List<Item> Items = [];
+    /// <summary>Whether a response has sent newer values while pushed messages were unconfirmed.</summary>
+    public bool IsOvertaken;
+
+    public sealed class Item
+    {
+        /// <summary>0 if the message was not pushed yet.</summary>
+        public uint Sn;
+        public byte[] Frame = [];
+    }
+
+    public void Add(base_message message) => Items.Add(new Item { Frame = MessageFraming.Encode(message) });
+
+    /// <summary>Removes and returns the messages that were not pushed, so that a response can include them.</summary>
+    public List<byte[]> TakeUnpushed()
+    {
+        var frames = Items.Where(item => item.Sn == 0).Select(item => item.Frame).ToList();
+        if (frames.Count > 0) Items.RemoveAll(item => item.Sn == 0);
+        return frames;
+    }
+
+    public void Confirm(uint sn)
+    {
+        Items.RemoveAll(item => item.Sn != 0 && item.Sn <= sn);
+        IsOvertaken &= IsUnderWay;
+    }
+
+    /// <summary>Whether pushed messages are still unconfirmed.</summary>
+    [JsonIgnore] public bool IsUnderWay => Items.Exists(static item => item.Sn != 0);
+
+    public void Overtake() => IsOvertaken |= IsUnderWay;
+
+    /// <summary>Marks unconfirmed messages, so that they are pushed again.</summary>
+    public void Recall() => Items.ForEach(static item => item.Sn = 0);
+
+    /// <summary>Returns the messages that were not pushed yet, followed by their number.</summary>
+    public byte[] Push()
+    {
+        var due = Items.FindAll(static item => item.Sn == 0);
+        if (due.Count == 0) return [];
+        LastSn++;
+        foreach (var item in due) item.Sn = LastSn;
+        return [.. due.SelectMany(item => item.Frame), .. MessageFraming.Encode(new tcp_serial_number_s2c(LastSn))];
+    }
+}

@@ -1,0 +1,54 @@
+namespace StandIn;
+
+/// <summary>The shortest ways through a town to the nearest building that can be attacked.</summary>
+sealed class SiegePaths
+{
+    static readonly int[] steps = [TownLand.Row, -TownLand.Row, 1, -1];
+
+    readonly Dictionary<int, (int Distance, int Building)> ways = [];
+
+    /// <param name="targets">The buildings to attack.</param>
+    public SiegePaths(Role role, IEnumerable<TownBuilding> targets)
+    {
+        var land = role.Game.Table<topographic_grid_proto>();
+        var taken = role.Town.Buildings.SelectMany(building => TilesOf(role, building)).ToHashSet();
+        var next = new Queue<int>();
+        foreach (var target in targets)
+        {
+            foreach (var tile in TilesOf(role, target)) Reach(tile, 0, target.Id);
+        }
+        while (next.TryDequeue(out var tile)) Reach(tile, ways[tile].Distance + 1, ways[tile].Building);
+
+        void Reach(int from, int distance, int building)
+        {
+            foreach (var tile in steps.Select(step => from + step))
+            {
+                if (taken.Contains(tile) || land.FindById(tile) is not { valid: 1 } || !ways.TryAdd(tile, (distance, building))) continue;
+                next.Enqueue(tile);
+            }
+        }
+    }
+
+    /// <summary>Returns the tiles that are at least some steps away from all targets. If the town is too small, returns the farthest ones.</summary>
+    /// <param name="limit">The maximum distance.</param>
+    public int[] Far(int distance, int limit = int.MaxValue)
+    {
+        if (ways.Count == 0) return [];
+        var min = Math.Min(distance, ways.Values.Max(static way => way.Distance));
+        return [.. ways.Where(way => way.Value.Distance >= min && way.Value.Distance <= limit).Select(static way => way.Key)];
+    }
+
+    /// <summary>Returns the ID of the target next to a tile, or null.</summary>
+    public int? At(int tile) => ways.TryGetValue(tile, out var way) && way.Distance == 0 ? way.Building : null;
+
+    /// <summary>Returns the next tile on the way to a target. Null if other zombies block the way.</summary>
+    public int? Next(int tile, IReadOnlySet<int> occupied)
+    {
+        if (!ways.TryGetValue(tile, out var here)) return null;
+        foreach (var next in steps.Select(step => tile + step))
+            if (ways.TryGetValue(next, out var way) && way.Distance < here.Distance && !occupied.Contains(next)) return next;
+        return null;
+    }
+
+    static IEnumerable<int> TilesOf(Role role, TownBuilding building) => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction);
+}

@@ -1,0 +1,34 @@
+namespace StandIn;
+
+/// <summary>What other players see of a role's town, and who has visited it.</summary>
+[SavedAs("Fame")]
+public sealed class TownProfile
+{
+    const int Kept = 60;
+
+    /// <summary>Empty while the player has not named the town.</summary>
+    public string Name = "";
+    public int Likes;
+    /// <summary>Coins from visitors that wait to be collected.</summary>
+    public int Coins;
+    /// <summary>Newest last.</summary>
+    public List<Visit> Visits = [];
+    /// <summary>The index of the oldest visit that the client has been sent.</summary>
+    public int Read;
+
+    /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
+    public sealed record Visit(int Time, long Role, byte Type)
+    {
+        /// <summary>The items that the visitor has taken, with their counts, and the coins paid for them.</summary>
+        public int[] Things { get; init; } = [];
+        public int Worth { get; init; }
+    }
+
+    public void Note(Visit visit)
+    {
+        Visits.Add(visit);
+        if (Visits.Count <= Kept) return;
+        Visits.RemoveAt(0);
+        Read = Math.Max(0, Read - 1);
+    }
+}

@@ -1,0 +1,36 @@
+namespace StandIn;
+
+/// <summary>
+/// Runs battles in the background after startup. Until their code is compiled, battles take ten times as long, and a request that needs a hundred of
+/// them would block all players.
+/// </summary>
+static class BattleWarmUp
+{
+    internal const int Fights = 60;
+    const int Force = 8000;
+    static readonly TimeSpan before = TimeSpan.FromSeconds(20), between = TimeSpan.FromMilliseconds(200);
+
+    /// <summary>Completes when all battles are done or the servers end.</summary>
+    public static async Task Begin(GameServer server)
+    {
+        await Task.Delay(before);
+        try
+        {
+            for (var fight = 0; fight < Fights; fight++)
+            {
+                server.Run(game => Fight(game, fight));
+                await Task.Delay(between);
+            }
+        }
+        catch (ObjectDisposedException)
+        {
+            // The servers have ended.
+        }
+    }
+
+    internal static void Fight(Game game, int number)
+    {
+        int[] groups = [.. game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number)];
+        new BattleSimulator(game).Fight(EnemyScaling.Of(game, groups[number * groups.Length / Fights]), BotPlayers.Team(game.Role(BotPlayers.IdOf(number % BotPlayers.Visitors)), number, Force));
+    }
+}

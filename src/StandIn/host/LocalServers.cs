@@ -1,0 +1,125 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace StandIn;
+
+/// <summary>Servers that a client starts for itself. They end with the client, even if it crashes, and are restarted if only they fail.</summary>
+public sealed class LocalServers : IDisposable
+{
+    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
+
+    readonly string program;
+    readonly string folder;
+    readonly string[] arguments;
+    readonly Lock gate = new();
+    Process process;
+    Task<string?> firstLine;
+    readonly TaskCompletionSource over = new();
+
+    LocalServers(string program, string folder, string[] arguments)
+    {
+        (this.program, this.folder, this.arguments) = (program, folder, arguments);
+        Configuration = Path.Combine(folder, StandInProcess.ConfigurationFile);
+        (process, firstLine) = Launch();
+    }
+
+    /// <summary>The configuration file for clients of these servers.</summary>
+    public string Configuration { get; }
+
+    /// <summary>The reason why the last restart has failed; null if there was none or it has succeeded.</summary>
+    public string? Fault { get; private set; }
+
+    /// <summary>Starts this program a second time, as the servers. This takes a moment.</summary>
+    /// <param name="arguments">The options that make this program the servers of the folder.</param>
+    public static LocalServers Start(string folder, params string[] arguments) => StartOf(Environment.ProcessPath!, folder, arguments);
+
+    internal static LocalServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
+
+    /// <returns>The reason why the servers have not started, or null if they have.</returns>
+    public string? Await()
+    {
+        lock (gate) return IsUp(out var fault) ? null : fault;
+    }
+
+    /// <summary>
+    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. Slow ones continue, since a restart would be just
+    /// as slow.
+    /// </summary>
+    public string? TryAgain()
+    {
+        lock (gate)
+        {
+            if (over.Task.IsCompleted || !firstLine.IsCompleted || HaveComeUp) return Await();
+            process.StandardInput.Close();
+            return Restart() ?? Await();
+        }
+    }
+
+    public void Dispose()
+    {
+        over.TrySetResult();
+        // Waits until other threads, which now give up, have released the lock. The lock is not held any longer: the event for the end of the process
+        // locks the process first, and the order must be the same everywhere.
+        lock (gate) { }
+        // The servers end with their input, even while they start. Killing them if they hang is safe, since everything important has been saved.
+        process.StandardInput.Close();
+        if (!process.WaitForExit(endLimit)) process.Kill();
+        process.Dispose();
+    }
+
+    bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
+
+    (Process Process, Task<string?> FirstLine) Launch()
+    {
+        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, UseShellExecute = false };
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
+        foreach (var argument in arguments) start.ArgumentList.Add(argument);
+        var started = Process.Start(start)!;
+        return (started, started.StandardOutput.ReadLineAsync());
+    }
+
+    /// <returns>The reason why the system cannot start the process, such as too little memory; null if it has started.</returns>
+    string? Restart()
+    {
+        try
+        {
+            var (next, line) = Launch();
+            process.Dispose();
+            (process, firstLine) = (next, line);
+            return null;
+        }
+        catch (Win32Exception e)
+        {
+            return e.Message;
+        }
+    }
+
+    /// <summary>Waits for the first line of output. If the servers have started, they are restarted after a failure from then on.</summary>
+    /// <param name="fault">The error message, if they have not started.</param>
+    bool IsUp(out string fault)
+    {
+        fault = Task.WaitAny([firstLine, over.Task], startLimit) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
+        if (over.Task.IsCompleted || !HaveComeUp) return false;
+        process.Exited += (_, _) => Revive();
+        process.EnableRaisingEvents = true;
+        return true;
+    }
+
+    string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
+        : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
+
+    /// <summary>Restarts the servers until they run. They use the same ports and data, and the client repeats its last request.</summary>
+    void Revive()
+    {
+        do
+        {
+            lock (gate)
+            {
+                if (over.Task.IsCompleted) return;
+                Fault = Restart() ?? (IsUp(out var fault) ? null : fault);
+                if (Fault is null) return;
+                process.StandardInput.Close();
+            }
+        } while (!over.Task.Wait(pause));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.RegularExpressions;
+
+namespace StandIn;
+
+/// <summary>Handles logins, and finds the account that has signed a request.</summary>
+public sealed partial class LoginService(Game game, Secrets secrets)
+{
+    // Reasons for the end of a session. The client has a text for each.
+    internal const int SessionEnded = 1, UsedElsewhere = 2;
+
+    /// <summary>The server ID that test editions send.</summary>
+    const string AnyServer = "0";
+
+    /// <summary>
+    /// Publishers that verify their players themselves. Their signatures do not contain the time, and two of them may use the same player ID.
+    /// </summary>
+    static readonly string[] provers = ["GooglePlay", "Orrin"];
+
+    public IEnumerable<base_message> Enter(user_auth_c2s login)
+    {
+        var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
+        var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
+        var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
+        var proof = uid + (provers.Contains(edition) ? "" : time) + secrets.LoginPassword;
+        if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        var own = KeptAs(uid, edition);
+        if ((AccountOf(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+
+        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
+        // The account's current session does not count, since the new one replaces it.
+        var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
+        var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
+        if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+
+        game.SendOut(account);
+        account.Session = Secrets.NewId();
+        // Clients can name any edition. After one that sells gold, others are ignored, or players could avoid paying with bought gold.
+        if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
+        if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
+        // The client signs its requests about roles with the new session, so the list of roles comes last.
+        return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
+    }
+
+    long LevelOf(long role) => game.Role(role)[RoleKey.Level];
+
+    /// <summary>Returns the account that has signed a request. Null if it has no session or the signature is wrong.</summary>
+    public Account? Find(user_request_info_c2s info) =>
+        Called(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
+
+    public int EndReason(user_request_info_c2s info) =>
+        Called(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
+
+    /// <summary>Returns the role that may use the push channel, or null.</summary>
+    public Role? Find(tcp_connect_c2s login) =>
+        Called(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
+            ? game.Role(login.roleid) : null;
+
+    static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
+
+    /// <summary>
+    /// Returns the ID under which an account is stored. It differs from the publisher's player ID if another publisher uses the same one, or if it
+    /// cannot be part of a file name.
+    /// </summary>
+    string KeptAs(string uid, string edition)
+    {
+        if (!provers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
+        var isOthers = AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition);
+        return isOthers || !PublisherId().IsMatch(uid) ? NameFrom(edition, uid) : uid;
+    }
+
+    static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
+
+    /// <summary>Returns all accounts whose clients use this ID. The session decides which one is meant.</summary>
+    IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
+
+    /// <summary>Creates the accounts of publishers' players at their first login. Other accounts must already exist.</summary>
+    Account? FirstLogin(string uid, string edition)
+    {
+        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid) || !Publishers.HasRoom(game)) return null;
+        var account = game.NewAccount(uid);
+        account.Edition = edition;
+        return account;
+    }
+
+    /// <summary>The ID becomes part of a file name.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
+    private static partial Regex PublisherId();
+
+    /// <summary>Player IDs that publishers may use.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
+    private static partial Regex PublisherName();
+
+    Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
+}

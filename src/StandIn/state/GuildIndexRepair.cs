@@ -1,0 +1,41 @@
+namespace StandIn;
+
+/// <summary>
+/// Makes the guild registry match the saved guilds, since some files may come from an older backup. The members in the guild's own data count. A
+/// player who is only in the registry could not join another guild, and a guild without members would have no leader.
+/// </summary>
+static class GuildIndexRepair
+{
+    public static void Take(Game game)
+    {
+        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        foreach (var (role, guild) in registry.Homes.ToArray())
+            IndexRepair.Try(() =>
+            {
+                if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
+            });
+        // Some guilds may only be in the registry.
+        foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
+            IndexRepair.Try(() => Count(game, registry, id));
+        // Guilds that no longer exist never answer applications.
+        foreach (var role in game.Players)
+            IndexRepair.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
+    }
+
+    static void Count(Game game, GuildRegistry registry, long id)
+    {
+        var guild = new Guild(game, id).State<GuildRecord>();
+        guild.Members.RemoveAll(member => IsGone(member.Role) || !registry.Homes.TryAdd(member.Role, id) && registry.Homes[member.Role] != id);
+        if (guild.Members.Count == 0)
+        {
+            registry.Names.Free(id);
+            registry.Codes.Free(id);
+            return;
+        }
+        if (!guild.Members.Exists(static member => member.Position == Guild.LeaderPosition)) guild.Members.MinBy(static member => member.Position)!.Position = Guild.LeaderPosition;
+        if (!registry.Names.ContainsValue(id)) registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
+        if (!registry.Codes.ContainsValue(id)) registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
+
+        bool IsGone(long role) => !BotPlayers.Is(role) && !game.Registry.Roles.ContainsValue(role);
+    }
+}

@@ -1,0 +1,48 @@
+namespace StandIn;
+
+/// <summary>Whether the game server accepts players, and the queue in front of it. To try out the client, change the saved values.</summary>
+public sealed class LoginQueue
+{
+    public const string Name = "door";
+
+    /// <summary>Seconds without a request after which players lose their place in the queue.</summary>
+    const int Patience = 90;
+
+    const int Recommended = 4, Normal = 1;
+
+    /// <summary>The state that the server list shows.</summary>
+    public int State = Recommended;
+
+    /// <summary>The reason why the server is closed.</summary>
+    public string Notice = "";
+
+    /// <summary>The maximum number of players at the same time.</summary>
+    public int Places = 1000;
+
+    public List<Guest> Line = [];
+
+    public sealed class Guest
+    {
+        public string Uid = "";
+        public int Seen;
+        /// <summary>The highest level among the account's roles; 0 if it has none.</summary>
+        public long Level;
+    }
+
+    public bool IsOpen => State is Recommended or Normal;
+
+    /// <summary>Asks for a place on the server. New accounts can be created by the thousand, so players with a higher level go first.</summary>
+    /// <param name="playing">The number of current players with at least this level.</param>
+    /// <returns>The position in the queue, or 0 if there is room.</returns>
+    public int Knock(string uid, long level, int playing, int now)
+    {
+        Line.RemoveAll(guest => now - guest.Seen > Patience);
+        var own = Line.Find(guest => guest.Uid == uid);
+        if (own is null) Line.Add(own = new Guest { Uid = uid });
+        (own.Level, own.Seen) = (level, now);
+        var before = Line.TakeWhile(guest => guest != own).Count(guest => guest.Level >= level);
+        if (playing + before >= Places) return before + 1;
+        Line.Remove(own);
+        return 0;
+    }
+}

@@ -1,0 +1,16 @@
+using System.Reflection;
+
+namespace StandIn;
+
+/// <summary>The name that saved games use for a class that has been renamed since.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+sealed class SavedAsAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>The name of the file that stores a class.</summary>
+static class SavedName<T>
+{
+    public static readonly string Value = typeof(T).GetCustomAttribute<SavedAsAttribute>()?.Name ?? typeof(T).Name;
+}

@@ -1,0 +1,99 @@
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn;
+
+/// <summary>
+/// Finds what a player would tap next to get from the town to the next level of the road, and through it. For tests and automatic play.
+/// </summary>
+public static class ExplorationBot
+{
+    static PopWindowManager Windows => PopWindowManager.Instance;
+    static ExploreManager Road => ExploreManager.Instance;
+
+    public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
+
+    /// <summary>Whether a window is visible, and not covered by a full-screen window. The tutorial's overlay does not count.</summary>
+    public static bool IsSeen(string window) => window != GUIDE_WND_NAME && Windows.IsFullyOpen(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+
+    static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
+
+    static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
+
+    /// <summary>Returns null while something is loading, or if a tap next to all buttons continues.</summary>
+    public static Node? Next()
+    {
+        if (LoadingManager.Instance.ActiveTypes.Any()) return null;
+        return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtBeginning() ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad() ?? AtTraining() ?? BackToTown();
+    }
+
+    /// <summary>Skips the prologue, which must be tapped once to show the button, and picks a graphics quality.</summary>
+    static Node? AtBeginning() =>
+        At(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : At(START_SCENARIO_WND, "clickbg") ?? At(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDeep("bgsp");
+
+    /// <summary>Picks the first answer, or continues the conversation.</summary>
+    static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");
+
+    static Node? AtSite() =>
+        At(EXPLORE_CAMPINFO_WND, "searchBtn") ?? At(EXPLORE_COLLECTINFO_WND, "boxnode") ?? At(EXPLORE_STARMALL_WND, "closebgsp")
+        ?? At(EXPLORE_STUFFACTION_WND, "actionpos")?.GetAll<ExploreStuffActionCell>().FirstOrDefault()?.GetGuideArea().Node
+        ?? At(EXPLORE_FAVOR_WND, "optionnode")?.GetAll<ExploreFavorOptionCell>().FirstOrDefault(static option => option.Node.ActiveInHierarchy)?.Node
+        ?? At(MINIGAME_WND, "CloseBtn")
+        ?? At(BATTLE_RETRY_WND, "QuitBtn") ?? At(BATTLE_PREPARE_WND, "challengeBtn");
+
+    static Node? ToLevel()
+    {
+        if ((At(COMMON_BOX_REWARD_WND_NAME, "getBtn") ?? At(QUICKCURE_WND, "BuyBtn")) is { } first) return first;
+        if (IsSeen(EXPLORE_PREPARE_WND) && Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
+            return NextOf(team)?.Node.FindDeep("choosebtn") ?? Cure(team) ?? team.Node.FindDeep("challengeBtn");
+        return At(EXPLORE_LEVELINFO_WND, "challengeBtn");
+    }
+
+    static Node? Cure(ExplorePrepareWnd team) => team.Node.FindDeep("treatmentBtn") is { ActiveInHierarchy: true } button ? button : null;
+
+    /// <summary>Returns a hero who can still join the team, or null if the team is full.</summary>
+    static BaseHeroWithStateChooseCell? NextOf(ExplorePrepareWnd team) =>
+        team.OnGetIsLocked(team.GetHadChooseHeroNums() + 1) ? null
+        : team.Node.GetAll<BaseHeroWithStateChooseCell>()
+            .FirstOrDefault(cell => cell.GetData() is BattleheroStatusVo hero && !team.GetIsChooseHeroProtoId(hero.p_herodata!.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
+
+    static Node? OnMap()
+    {
+        if (!IsOnlySeen(EXPLORE_ENTERSECTION_WND) || Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map) return null;
+        if (map.GetIsMoving() || Road.m_sectiondata is not { } section || section.GetCurrentIsEndSite()) return null;
+        return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
+    }
+
+    /// <summary>Returns an unclaimed reward, or else the first open level that the player has not passed.</summary>
+    static Node? OnRoad()
+    {
+        if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
+        if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road) return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDeep("explore") : null;
+        if (Road.GetChapterPassRewardStatu(road.GetCurChapterId(), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
+            return road.Node.FindDeep("itempos")!.GetAll<HitBox>().FirstOrDefault(static box => box.Enabled)?.Node;
+        var level = explore_section_proto.Instance._table.Where(static row => IdOf(row) is var id && Road.GetLevelIsOpen(id) && !Road.GetLevelIsPass(id)).MinBy(IdOf);
+        return level?.own_chapter == road.GetCurChapterId()
+            ? road.Node.GetAll<ExploreLevelCell>().FirstOrDefault(cell => cell.GetData().Equals(IdOf(level)))?.Node.Child("bgsp")
+            : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
+    }
+
+    /// <summary>Trains the first three heroes evenly, as far as the essence lasts.</summary>
+    static Node? AtTraining()
+    {
+        const int Team = 3;
+        if (At(HEROLEVELUP_WND, "ClickBtn") is not { } button) return null;
+        var weakest = Windows.getWndByname(HEROLEVELUP_WND)!.Node.GetAll<BaseHeroChooseCell>().OrderBy(static cell => HeroOf(cell).getValueInt64(AttrKeyDefine.ATTR_ID)).Take(Team)
+            .MinBy(static cell => HeroOf(cell).getValueInt32(AttrKeyDefine.ATTR_LEVEL));
+        if (weakest is null || HeroLevels.Of(HeroOf(weakest)) is var levels && (!levels.CanLevel || levels.Missing > MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ESSENCE)))
+            return null;
+        return weakest.p_ItemIsSelect?.Invoke(HeroOf(weakest)) == false ? weakest.Node.Child("heropos") : button;
+    }
+
+    static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
+
+    /// <summary>Returns the button that closes a window of the town in which a lesson has ended.</summary>
+    static Node? BackToTown() =>
+        !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
+
+    static int IdOf(explore_section_protoItem row) => row.Number;
+}

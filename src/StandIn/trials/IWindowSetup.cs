@@ -1,0 +1,36 @@
+namespace StandIn;
+
+/// <summary>
+/// Prepares the player of <see cref="SampleLogin"/> so that "--open" and tests can show a window. Features implement this for windows that cannot
+/// simply be opened. Implementations are found by their type.
+/// </summary>
+public interface IWindowSetup
+{
+    bool Leads(string window);
+
+    /// <summary>Gives the role what the window needs. Called before the role enters the game.</summary>
+    void Prepare(Role role) { }
+
+    /// <param name="arguments">The text after the window's name.</param>
+    void Open(StandInHost host, string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+
+    /// <summary>Whether the window is open. Called in each frame, so it can also take the next step towards the window.</summary>
+    bool IsThere(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
+}
+
+public static class WindowSetups
+{
+    public static readonly IWindowSetup[] All =
+    [
+        .. typeof(IWindowSetup).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindowSetup)))
+            .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
+    ];
+
+    /// <summary>Returns null if there is no such window.</summary>
+    public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+
+    sealed class Plain : IWindowSetup
+    {
+        public bool Leads(string window) => false;
+    }
+}

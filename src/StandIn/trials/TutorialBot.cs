@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+
+namespace StandIn;
+
+/// <summary>Finds where a player who follows the tutorial would tap next. For tests and automatic play.</summary>
+public static class TutorialBot
+{
+    /// <summary>A tap here closes popups and continues conversations.</summary>
+    static readonly Vector2 beside = new(0, -230);
+
+    /// <summary>Returns where the next touch begins and ends, or null while the player has to wait.</summary>
+    public static (Vector2 From, Vector2 To)? Next()
+    {
+        if (LoadingManager.Instance.ActiveTypes.Any()) return null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return Welcome(guest.Node) is { } place ? (place, place) : null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
+            return (Hand.Middle(option.Node), Hand.Middle(option.Node));
+        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (beside, beside);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
+        var guide = GuideManager.Instance;
+        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) return AtBoard(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
+        if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity
+            && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
+            return (Hand.Middle(back), Hand.Middle(back));
+        if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
+        // Battle beads are selected by dragging from the first to the last. Everything else needs a tap.
+        var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
+        return (area.Center - half, area.Center + half);
+    }
+
+    /// <summary>While the tutorial shows no hint, finished tasks are claimed before the window is closed.</summary>
+    static (Vector2 From, Vector2 To)? AtBoard(Node board)
+    {
+        var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });
+        return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;
+    }
+
+    /// <summary>Returns the next button in the window that introduces a new hero.</summary>
+    static Vector2? Welcome(Node guest) =>
+        ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Client.Tests.Entity;
+using Engine;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Attacks and effects of monsters that are not as tall, as long or as close to the ground as heroes.</summary>
+public sealed class FigureSizeBattleTests : FigureFixture
+{
+    /// <summary>Sets up a monster of a kind with a hero opposite, and returns the monster.</summary>
+    BattleBaseController Meet(int kind)
+    {
+        Stand([Hero(1)], Fighter(1, true, [kind * 100 + 1], (ATTR_PROTOID, kind * 1000 + 12), (ATTR_CLOTH_DISPLAYID, kind)));
+        World.Run(3);
+        return Core.getCreatureById(101)!;
+    }
+
+    /// <summary>Monsters must neither miss the hero visibly nor stand inside the hero.</summary>
+    [Theory]
+    [InlineData(102)] // arms
+    [InlineData(105)] // wings
+    [InlineData(108)] // coils
+    [InlineData(114)] // a small body
+    [InlineData(154)] // tusks
+    [InlineData(155)] // a queen's reach
+    [InlineData(159)] // a hammer
+    public void Monster_touches_whom_it_strikes(int kind)
+    {
+        var monster = Meet(kind);
+        var hero = Core.getCreatureById(1)!;
+        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(kind * 100 + 1).p_skillProto, null));
+        for (var frame = 0; frame < 100 && hero.p_data.getCurHp() == hero.p_data.getValueInt64(ATTR_HPMAX); frame++)
+        {
+            Step(Core);
+            World.Step();
+        }
+        var model = monster.p_creature!.p_Model!;
+        var pose = new Mesh("blow");
+        model.p_mainModel!.getBodyRender()!.Bake(pose, model.p_HeroNode!.Position, model.p_HeroNode.Rotation);
+        var front = pose.Vertices.Where(static corner => corner.Position.Y is > 0.1f and < 1.7f).Max(static corner => corner.Position.Z);
+        var distance = Vector3.Distance(monster.p_creature.getLocation() with { Y = 0 }, hero.p_creature!.getLocation() with { Y = 0 });
+        Assert.InRange(distance - front, 0, 0.4f);
+    }
+
+    [Theory]
+    [InlineData(106)]
+    [InlineData(112)]
+    [InlineData(151)]
+    public void Shield_holds_all_of_whoever_wears_it(int kind)
+    {
+        var figure = Meet(kind).p_creature!;
+        var shield = EffectManager.Instance.createEffectByModel(EffectRows.IdOf("warded", "frost"), figure.p_Model!)!;
+        shield.setWearer(figure.p_Model!);
+        shield.play(scale: figure.getModelFxScale(), ignoreinnerscale: true);
+        World.Run(5);
+        var batch = new EffectBatch();
+        foreach (var dome in World.Service<RenderScene>().Effects.OfType<ParticleSystem>().Where(static effect => effect.Layer?.Layer == LayerKind.Dome)) dome.Draw(batch);
+        var top = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Max(static corner => corner.Position.Y);
+        Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
+    }
+
+    /// <summary>The light on the ground must follow the monster.</summary>
+    [Fact]
+    public void Sign_of_whose_turn_it_is_goes_along_with_a_lunge()
+    {
+        var monster = Meet(154);
+        var model = monster.p_creature!.p_Model!;
+        Core.playActionEffect(monster.p_creature);
+        World.Step();
+        var sign = model.p_ModelNode!.Children[^1];
+        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(15401).p_skillProto, null));
+        for (var frame = 0; frame < 100 && model.p_mainanimator!.Gone.Z < 0.3f; frame++)
+        {
+            Step(Core);
+            World.Step();
+        }
+        var figure = model.p_mainanimator!;
+        Assert.True(figure.Gone.Z >= 0.3f);
+        Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.Gone with { Y = 0 }), sign.Position), 0.1f);
+    }
+
+    /// <summary>A monster that drains health may have moved on when the number appears.</summary>
+    [Fact]
+    public void Word_goes_along_with_whoever_walks()
+    {
+        var figure = Meet(112).p_creature!;
+        var word = new FlyBattleWordCellData(FlyBattleWordCellData.NewBattleFlyType.Damage, [3, 5], 101);
+        word.setOwner(figure.p_Model!);
+        Assert.False(word.Follow());
+        figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
+        Assert.True(word.Follow());
+        // The text does not follow a jump.
+        figure.setPosition(figure.getLocation() + Vector3.UnitX * 5, false);
+        Assert.False(word.Follow());
+        figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
+        Assert.False(word.Follow());
+    }
+}

@@ -1,0 +1,90 @@
+using Client.Tests.Items;
+using Client.Tests.Social;
+using static Client.AttrKeyDefine;
+
+namespace Client.Tests.Lists;
+
+/// <summary>Lists whose first criterion leaves a tie.</summary>
+public sealed class StableSortTests : GameFixture
+{
+    const int Late = 20, Early = 10;
+
+    public StableSortTests() => LoadGameTables();
+
+    [Theory]
+    [InlineData("heroes by level: stars", "2 1")]
+    [InlineData("heroes by stars: level", "2 1")]
+    [InlineData("heroes by force: level", "2 1")]
+    [InlineData("things by level: stars", "2 1")]
+    [InlineData("chips by colour: the newer kind", "2 1")]
+    [InlineData("talks that were read: the latest", "2 1")]
+    [InlineData("patients at home: who has the least health left", "2 1")]
+    [InlineData("wishes that are over: the oldest", "2 1")]
+    [InlineData("portraits that are owned: their order", "1 2")]
+    [InlineData("goals of the market under way: their order", "1 2")]
+    public void Something_else_decides(string list, string expected) => Assert.Equal(expected, string.Join(' ', list.Split(':')[0] switch
+    {
+        "heroes by level" => Heroes(SortType.ATTR_LEVEL, (30101, 10, 900), (50101, 10, 100)),
+        "heroes by stars" => Heroes(SortType.ATTR_START, (50101, 10, 900), (50101, 20, 100)),
+        "heroes by force" => Heroes(SortType.ATTR_FIGHT, (50101, 10, 500), (30101, 20, 500)),
+        "things by level" => Things(OrderType.ATTR_LEVEL, (14001, 5), (14003, 5)),
+        "chips by colour" => Things(null, (13101, 1), (13102, 1)),
+        "talks that were read" => Talks(),
+        "patients at home" => Patients(),
+        "wishes that are over" => Wishes(),
+        "portraits that are owned" => Portraits(),
+        _ => Goals(),
+    }));
+
+    static IEnumerable<long> Heroes(SortType type, params (int Proto, short Level, long Force)[] heroes)
+    {
+        HeroListManager.Instance.recv_hero_init_s2c(new([.. heroes.Select(static (hero, i) =>
+            new ho(i + 1, [kvobject.Of(ATTR_PROTOID, hero.Proto), kvobject.Of(ATTR_LEVEL, hero.Level), kvobject.Of(ATTR_FIGHTFORCE, hero.Force)], []))]));
+        var list = HeroListManager.Instance.getAllHeroData();
+        HeroListManager.Instance.SortList(list, type, true);
+        return list.Select(static hero => hero.getValueInt64(ATTR_ID));
+    }
+
+    static IEnumerable<long> Things(OrderType? type, params (int Proto, int Level)[] things)
+    {
+        ItemManager.Instance.recv_init_onhands_item_s2c(new([.. things.Select(static (thing, i) => ItemManagerTests.Item(i + 1, thing.Proto, 1, 4001 + i, thing.Level))]));
+        var list = ItemManager.Instance.getItemListByType(type is null ? (int)ItemDefine.ItemType.ITEM_CLASS_IC : 1);
+        if (type is { } order) ItemManager.Instance.sortItem(list, order, true);
+        return list.Select(static thing => thing.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
+    }
+
+    static IEnumerable<long> Talks()
+    {
+        List<chat_private_role> list = [new(1, Captains.Role(1), Early, 1), new(2, Captains.Role(2), Late, 1)];
+        list.Sort(ChatVo.CompareChatPrivateRole);
+        return list.Select(static talk => talk.to_roleid);
+    }
+
+    static IEnumerable<long> Patients()
+    {
+        HeroListManager.Instance.recv_hero_init_s2c(new([.. ((long[])[50, 10]).Select(static (health, i) =>
+            new ho(i + 1, [kvobject.Of(ATTR_PROTOID, 50101), kvobject.Of(ATTR_HP, health), kvobject.Of(ATTR_HPMAX, 100L)], []))]));
+        return TreatManager.Instance.Patients.Select(static hero => hero.getValueInt64(ATTR_ID));
+    }
+
+    static IEnumerable<long> Wishes()
+    {
+        List<HeroTaskVo> list = [new(new hero_time_q(1, 1, 1, 0, Late, 99)), new(new hero_time_q(2, 1, 1, 0, Early, 99))];
+        TaskManager.Instance.SortheroTask(list);
+        return list.Select(static wish => wish.p_heroid);
+    }
+
+    static IEnumerable<long> Portraits()
+    {
+        var ids = head_portrait_proto.Instance._table.Where(static row => row.isspecial != 1).Select(static row => row.Number).Order().Take(2).ToList();
+        var data = new FrameData();
+        data.initIconData([.. ids.Select(static id => new icon_data { icon = id })]);
+        return data.getIconList().Take(2).Select(icon => ids.IndexOf(icon.p_id) + 1L);
+    }
+
+    static IEnumerable<long> Goals()
+    {
+        FlexibleManager.Instance.recv_flexible_ins_act_start_s2c(new(1, 7200, 101, [new(2, 0, 2), new(1, 0, 2)]));
+        return FlexibleManager.Instance.getTargetList().Select(static goal => (long)goal.protoid);
+    }
+}

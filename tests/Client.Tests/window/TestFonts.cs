@@ -1,0 +1,18 @@
+using Engine;
+using Renderer;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Real fonts, and sprites in their real sizes, without a window.</summary>
+sealed class TestFonts : IUiArt, IDisposable
+{
+    readonly NullUiArt plain = new();
+    readonly UiArt art = new(Theme.Load(Path.Combine(AppContext.BaseDirectory, "package", "theme")));
+
+    public Region Sprite(string name) => art.Sprite(name);
+    public IEnumerable<string> Names(string prefix) => art.Names(prefix);
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => plain.GlyphRegion(font, glyph, size, outline);
+    public float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs) => art.Shape(text, weight, size, glyphs);
+    public float Ascent(FontWeight weight, float size) => art.Ascent(weight, size);
+    public void Dispose() => art.Dispose();
+}

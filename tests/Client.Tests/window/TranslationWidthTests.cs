@@ -1,0 +1,107 @@
+using System.Numerics;
+using Client.Tests.Assets;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Tests whether translated texts fit, which are often longer than the English texts for which the windows were made.</summary>
+public sealed class TranslationWidthTests : ContentFixture
+{
+    /// <summary>Two texts may overlap by this many units.</summary>
+    const float Bearable = 4;
+
+    readonly record struct Fault(string Window, string Path, string What);
+
+    /// <summary>The sprite below each English text, by window and label.</summary>
+    readonly Dictionary<(string, string), string> grounds = [];
+
+    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
+    public TranslationWidthTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
+
+    public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>
+        Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(static language => new TheoryDataRow<ELanguage>(language));
+
+    /// <summary>Writes the results to artifacts/fitting.</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Languages))]
+    public void No_text_covers_another_or_breaks_inside_a_word(ELanguage language)
+    {
+        using var letters = new TestFonts();
+        World.Ui.Art = letters;
+        var known = Faults(ELanguage.EN).Select(static fault => (fault.Window, fault.Path)).ToHashSet();
+        var found = Faults(language).Where(fault => !known.Contains((fault.Window, fault.Path))).Select(static fault => $"{fault.Window}: {fault.What}").Distinct().ToArray();
+        Directory.CreateDirectory(SourceTree.Top + "/artifacts/fitting");
+        File.WriteAllLines($"{SourceTree.Top}/artifacts/fitting/{language}.txt", found);
+        Assert.Empty(found);
+    }
+
+    List<Fault> Faults(ELanguage language)
+    {
+        GameLanguageInternal.Instance.forceSetLan(language);
+        // Tables cache the rows that they have read.
+        GameProtoManager.Instance.doDestory();
+        Global.gameProtoMgr = new GameProtoManager();
+        var isReady = false;
+        Global.gameProtoMgr.initAllTables(() => isReady = true, null);
+        for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
+        Assert.Equal((true, language), (isReady, GameLanguageManager.Instance.Lan));
+        List<Fault> faults = [];
+        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.Leading))
+        {
+            PopWindowManager.Instance.open(name, OpensAttribute.For(name));
+            for (var frame = 0; frame < 60 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
+            World.Run(20);
+            if (PopWindowManager.Instance.getWndByname(name) is { } window) faults.AddRange(FaultsOf(name, window.Node));
+            PopWindowManager.Instance.hide(name, false);
+            PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            World.Run(30);
+        }
+        return faults;
+    }
+
+    IEnumerable<Fault> FaultsOf(string name, Node window)
+    {
+        UILabel[] labels = [.. window.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0 && label.IsInSight)];
+        foreach (var label in labels.Where(static label => label.SplitsWords)) yield return new(name, label.Node.Path, $"{label.Node.Name} splits a word: {Shown(label)}");
+        foreach (var label in labels)
+        {
+            var (key, ink) = ((name, IdOf(label.Node)), label.Ink);
+            var sprites = SpritesBelow(label).ToDictionary(static sprite => IdOf(sprite.Node), static sprite => sprite.Area.Through(sprite.Node.Matrix));
+            if (GameLanguageManager.Instance.Lan == ELanguage.EN)
+            {
+                if (sprites.Where(each => Holds(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below) grounds.TryAdd(key, below);
+            }
+            else if (grounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Holds(area.Grown(Bearable), ink))
+                yield return new(name, label.Node.Path, $"{label.Node.Name} leaves {ground.Split('/')[^1].Split('#')[0]}: {Shown(label)}");
+        }
+        for (var i = 0; i < labels.Length; i++)
+        {
+            for (var k = i + 1; k < labels.Length; k++)
+            {
+                // Lists stack copies of cells on top of each other before they arrange them.
+                var common = labels[i].Ink.Common(labels[k].Ink);
+                if (common.Width > Bearable && common.Height > Bearable && labels[i].Text != labels[k].Text && !IsOnSign(labels[i], labels[k]) && !IsOnSign(labels[k], labels[i]))
+                    yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} cover each other: {Shown(labels[i])} | {Shown(labels[k])}");
+            }
+        }
+    }
+
+    /// <summary>Includes the index, since all cells of a list have the same name.</summary>
+    static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
+
+    static bool Holds(in UiRectangle area, in UiRectangle ink) => ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4
+        && ink.Top <= area.Top + ink.Height / 4;
+
+    /// <summary>Returns the sprites next to the label and around it. Others are below it only by chance.</summary>
+    static IEnumerable<UISprite> SpritesBelow(UILabel label)
+    {
+        var around = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];
+        for (var node = label.Node.Parent; node is not null; node = node.Parent) around = around.Append(node.Get<UISprite>());
+        return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
+    }
+
+    /// <summary>Whether the label is on a sign that may hang over the other text.</summary>
+    static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
+
+    static string Shown(UILabel label) => UILabel.StripMarks(label.Text).Replace('\n', ' ');
+}

@@ -1,0 +1,279 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+/// <summary>Tests an animator on a node with one child, "arm". A diary records the calls of its behaviours.</summary>
+public sealed class AnimatorTests : IDisposable
+{
+    const float Frame = (float)Clock.Step;
+
+    sealed class Book(params Clip[] clips) : ClipBook
+    {
+        public override Clip? Find(string motion) => Array.Find(clips, c => c.Name == motion);
+    }
+
+    sealed class Diary(State state) : StateBehaviour
+    {
+        public List<string> Lines = [];
+        public readonly List<float> Times = [];
+        public Action? Moved;
+
+        public override void OnEnter(Animator animator, in StateInfo info) => Lines.Add($"+{state.Name}");
+        public override void OnExit(Animator animator, in StateInfo info) => Lines.Add($"-{state.Name}");
+        public override void OnMove(Animator animator, in StateInfo info)
+        {
+            Times.Add(info.NormalizedTime);
+            Moved?.Invoke();
+        }
+    }
+
+    static AnimatorTests() => StateBehaviour.Attach(state => new Diary(state));
+
+    readonly World world = new();
+    readonly Node arm;
+    readonly Animator animator;
+    readonly List<string> diary = [];
+
+    public AnimatorTests()
+    {
+        var body = new Node("body", world: world);
+        arm = new Node("arm", body);
+        animator = body.Add(new Animator
+        {
+            States = new StateSet("test",
+            [
+                new State("idle", "sway"), new State("swing", "swing"), new State("back", "swing") { Speed = -0.5f },
+                new State("still", "-"), new State("bow", "swing") { Next = "idle" },
+            ]),
+            Clips = new Book(
+                new Clip("sway", 1, [Track(0, 1, 1, 0)]) { Loop = true },
+                new Clip("swing", 2, [Track(0, 0, 2, 10)])),
+        });
+        foreach (var behaviour in animator.Behaviours<Diary>()) behaviour.Lines = diary;
+    }
+
+    static Track Track(float t0, float x0, float t1, float x1) => new("arm", Channel.Move,
+        [new ClipKey(t0, Ease.Line, new Vector4(x0, 0, 0, 0)), new ClipKey(t1, Ease.Line, new Vector4(x1, 0, 0, 0))]);
+
+    Diary Of(string state) => animator.Behaviours<Diary>().ElementAt(animator.States!.States.Select(s => s.Name).ToList().IndexOf(state));
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void State_leads_to_its_next_one_unless_somebody_asks_for_another()
+    {
+        animator.Play("bow");
+        animator.Step(0);
+        animator.Step(2);
+        animator.Step(0);
+        animator.Step(1);
+        Assert.Equal("idle", animator.Current.Name);
+
+        animator.Play("bow");
+        Of("bow").Moved = () => { if (animator.Current.NormalizedTime >= 1) animator.Play("still"); };
+        animator.Step(0);
+        animator.Step(2);
+        animator.Step(1);
+        Assert.Equal("still", animator.Current.Name);
+    }
+
+    [Fact]
+    public void What_is_played_takes_effect_at_the_next_evaluation()
+    {
+        world.Step();
+        animator.Play("swing", 0.5f);
+        Assert.Equal("idle", animator.Current.Name);
+
+        animator.Step(0);
+
+        Assert.Equal(("swing", 0.5f), (animator.Current.Name, animator.Current.NormalizedTime));
+        Assert.Equal(5, arm.LocalPosition.X, 3);
+        Assert.Equal(["+idle", "-idle", "+swing"], diary);
+    }
+
+    [Fact]
+    public void Unknown_states_change_nothing()
+    {
+        world.Step();
+        Assert.False(animator.Play("dance"));
+        Assert.False(animator.Has("dance"));
+        world.Step();
+        Assert.Equal("idle", animator.Current.Name);
+    }
+
+    [Fact]
+    public void Time_runs_on_after_the_end_and_in_loops()
+    {
+        animator.Play("swing");
+        world.Run(1 + 75);
+        Assert.Equal(1.25f, animator.Current.NormalizedTime, 3);
+        Assert.Equal(10, arm.LocalPosition.X, 3);
+
+        animator.Play("idle");
+        world.Run(1 + 75);
+        Assert.Equal(2.5f, animator.Current.NormalizedTime, 3);
+        Assert.Equal(0.5f, arm.LocalPosition.X, 3);
+    }
+
+    [Fact]
+    public void A_cross_fade_lasts_a_share_of_the_state_that_is_left()
+    {
+        animator.Play("swing", 0.5f);
+        animator.Step(0);
+        animator.CrossFade("idle", 0.3f);
+        animator.Step(0);
+        animator.Step(0.3f);
+
+        // Half of 0.6 s: the old state is still current, and the pose is halfway between both.
+        Assert.Equal("swing", animator.Current.Name);
+        Assert.Equal((6.5f + 0.7f) / 2, arm.LocalPosition.X, 3);
+        Assert.Equal(["+swing", "+idle"], diary);
+
+        animator.Step(0.31f);
+        Assert.Equal("idle", animator.Current.Name);
+        Assert.Equal(["+swing", "+idle", "-swing"], diary);
+    }
+
+    [Fact]
+    public void A_broken_off_cross_fade_goes_on_from_the_pose_on_show()
+    {
+        animator.Play("swing", 0.5f);
+        animator.Step(0);
+        animator.CrossFade("idle");
+        animator.Step(0);
+        animator.Step(0.3f);
+        var shown = arm.LocalPosition.X;
+
+        animator.CrossFade("still");
+        animator.Step(0);
+        Assert.Equal(shown, arm.LocalPosition.X, 3);
+        animator.Step(0.61f);
+        Assert.Equal(("still", 0f), (animator.Current.Name, arm.LocalPosition.X));
+        Assert.Equal(["+swing", "+idle", "-idle", "+still", "-swing"], diary);
+    }
+
+    [Fact]
+    public void A_state_that_gives_way_to_itself_ends_before_it_begins_again()
+    {
+        animator.Play("swing");
+        animator.Step(0);
+        animator.CrossFade("swing");
+        animator.Step(0);
+        animator.Step(1);
+        Assert.Equal(["+swing", "-swing", "+swing"], diary);
+        Assert.Equal(0.5f, animator.Current.NormalizedTime, 3);
+    }
+
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Every_speed_passes_a_moment_in_its_own_frame(float speed)
+    {
+        animator.Speed = speed;
+        animator.Play("swing");
+        world.Run(1 + (int)(60 / speed));
+        var times = Of("swing").Times;
+
+        // The middle of the state is one second in, so that many frames must come before it.
+        Assert.Equal((int)Math.Round(30 / speed), times.FindIndex(t => t >= 0.4999f));
+        Assert.Equal(1, times[^1], 3);
+    }
+
+    [Fact]
+    public void Backwards_the_pose_runs_to_the_start_while_time_counts_up()
+    {
+        animator.Speed = -1;
+        animator.Play("swing");
+        animator.Step(0);
+        Assert.Equal(10, arm.LocalPosition.X, 3);
+        animator.Step(0.5f);
+        Assert.Equal((0.25f, 7.5f), (animator.Current.NormalizedTime, arm.LocalPosition.X));
+
+        animator.Speed = 1;
+        animator.Step(0);
+        Assert.Equal(7.5f, arm.LocalPosition.X, 3);
+        animator.Step(0.5f);
+        Assert.Equal(10, arm.LocalPosition.X, 3);
+    }
+
+    [Fact]
+    public void A_state_may_run_backwards_by_itself()
+    {
+        animator.Play("back");
+        animator.Step(0);
+        animator.Step(1);
+        Assert.Equal(4, animator.Current.Length);
+        Assert.Equal((0.25f, 7.5f), (animator.Current.NormalizedTime, arm.LocalPosition.X));
+    }
+
+    [Fact]
+    public void Game_time_stands_still_in_a_pause_and_real_time_does_not()
+    {
+        animator.Play("swing");
+        world.Step();
+        world.Clock.TimeScale = 0;
+        world.Run(30);
+        Assert.Equal(0, animator.Current.NormalizedTime);
+
+        animator.Mode = AnimatorMode.Unscaled;
+        world.Run(30);
+        Assert.Equal(0.5f, animator.Current.NormalizedTime, 3);
+    }
+
+    [Fact]
+    public void A_node_switched_off_and_on_starts_afresh_and_a_disabled_animator_holds()
+    {
+        animator.Play("swing", 0.25f);
+        world.Step();
+        animator.Enabled = false;
+        world.Run(10);
+        Assert.Equal(0.25f, animator.Current.NormalizedTime);
+
+        animator.Enabled = true;
+        animator.Node.Active = false;
+        animator.Node.Active = true;
+        world.Step();
+        Assert.Equal("idle", animator.Current.Name);
+    }
+
+    [Fact]
+    public void A_sample_shows_a_moment_and_changes_nothing_else()
+    {
+        animator.Play("swing", 0.25f);
+        animator.Step(0);
+        animator.Sample(1);
+        Assert.Equal((5, 0.25f), (arm.LocalPosition.X, animator.Current.NormalizedTime));
+        animator.Step(0);
+        Assert.Equal(2.5f, arm.LocalPosition.X);
+        Assert.Equal(2, Of("swing").Times.Count);
+    }
+
+    [Fact]
+    public void A_behaviour_may_play_the_next_state_at_once()
+    {
+        animator.Play("swing");
+        world.Step();
+        Of("swing").Moved = () =>
+        {
+            if (!(animator.Current.NormalizedTime >= 1)) return;
+            Of("swing").Moved = null;
+            animator.Play("still");
+            animator.Step(0);
+        };
+        world.Run(60);
+        Assert.Equal("still", animator.Current.Name);
+        Assert.Equal(["+swing", "-swing", "+still"], diary);
+    }
+
+    [Fact]
+    public void A_frame_of_a_hero_allocates_nothing()
+    {
+        animator.Play("idle");
+        world.Run(100);
+        Assert.Equal(0, Memory.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) animator.Step(Frame);
+        }));
+    }
+}

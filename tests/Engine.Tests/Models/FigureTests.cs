@@ -1,0 +1,116 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Tests;
+
+public class FigureTests
+{
+    static readonly string[] places = ["Bip001", "Bip001 Spine", "Bip001 Spine1", "Bip001 Head", "Bip001 L Thigh", "Bip001 R Thigh", "HeadPos", "BillBoardPos", "DmgPos", "shadow"];
+
+    public static TheoryData<string> Heroes => [.. ArtBook.Shared.Heroes.Keys];
+    public static TheoryData<string> Monsters => [.. ArtBook.Shared.Monsters.Keys];
+
+    [Theory]
+    [MemberData(nameof(Heroes))]
+    public void Heroes_are_whole(string name)
+    {
+        var model = FigureFactory.Hero(name, 0);
+        Assert.InRange(model.Mesh.Indices.Length / 3, 1150, 1500);
+        Inspect(model);
+    }
+
+    [Theory]
+    [MemberData(nameof(Monsters))]
+    public void Monsters_are_whole(string name)
+    {
+        var model = FigureFactory.Monster(name, 0);
+        Assert.InRange(model.Mesh.Indices.Length / 3, 350, model.Recipe.Kind == "boss" ? 1800 : 1300);
+        Inspect(model);
+    }
+
+    [Fact]
+    public void Every_seed_gives_a_whole_hero_and_monster()
+    {
+        for (var seed = 1; seed <= 150; seed++)
+        {
+            var hero = FigureFactory.Hero("", seed);
+            Assert.InRange(hero.Mesh.Indices.Length / 3, 900, 1900);
+            Inspect(hero);
+            Inspect(FigureFactory.Monster("", seed));
+        }
+    }
+
+    static void Inspect(FigureModel model)
+    {
+        using var world = new World();
+        var node = new Node(model.Name, world: world);
+        var figure = Figure.Build(node, model);
+
+        Assert.All(places, p => Assert.True(node.FindDeep(p) is not null, $"{model.Name} has no {p}"));
+        var camera = node.Find("CameraPos/cameraPos")!;
+        Assert.False(camera.Active);
+        Assert.True(Vector3.Dot(camera.Forward, node.Position - camera.Position) > 0, "the camera looks away");
+        Assert.True(node.Get<BoxCollider>()!.Hit(new Ray(new(0, 0.5f, 10), -Vector3.UnitZ)) > 0);
+
+        var lowest = float.MaxValue;
+        foreach (var vertex in model.Mesh.Vertices)
+        {
+            var bone = figure.Body!.Bones[vertex.Bone];
+            var point = Vector3.Transform(Vector3.Transform(vertex.Position, model.BindPoses[vertex.Bone]), bone.Matrix);
+            Assert.InRange(vertex.Normal.Length(), 0.99f, 1.01f);
+            Assert.InRange(vertex.Hull.Length(), 0.99f, 1.01f);
+            if (model.Rig.NameOf(vertex.Bone).Contains("Foot")) lowest = MathF.Min(lowest, point.Y);
+        }
+        if (model.Rig.Recipe.Contacts.Length > 0 && lowest < float.MaxValue) Assert.InRange(lowest - model.Recipe.Air, -0.12f, 0.12f);
+    }
+
+    [Fact]
+    public void A_seed_always_gives_the_same_figure()
+    {
+        var book = ArtBook.Shared;
+        var first = FigureModel.Make("a", FigureFactory.Compose(7, book), book).Mesh;
+        var again = FigureModel.Make("b", FigureFactory.Compose(7, book), book).Mesh;
+        var other = FigureModel.Make("c", FigureFactory.Compose(8, book), book).Mesh;
+        Assert.Equal(first.Vertices, again.Vertices);
+        Assert.Equal(first.Indices, again.Indices);
+        Assert.NotEqual(first.Vertices, other.Vertices);
+    }
+
+    [Fact]
+    public void Only_who_is_still_shown_stays_while_many_others_come_and_who_comes_back_looks_the_same()
+    {
+        const int shown = 5000, gone = 5001, others = 300;
+        var here = FigureFactory.Hero("", shown);
+        var (left, look) = Meet(gone);
+        for (var seed = gone + 1; seed <= gone + others; seed++) FigureFactory.Hero("", seed);
+        GC.Collect();
+
+        Assert.False(left.TryGetTarget(out _), "nobody shows the figure, but it is still held");
+        Assert.Same(here, FigureFactory.Hero("", shown));
+        Assert.Equal(look, FigureFactory.Hero("", gone).Mesh.Vertices);
+    }
+
+    /// <summary>This is a separate method because the caller's local variables would keep the figure in memory.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static (WeakReference<FigureModel>, Vertex[]) Meet(int seed)
+    {
+        var model = FigureFactory.Hero("", seed);
+        return (new WeakReference<FigureModel>(model), [.. model.Mesh.Vertices]);
+    }
+
+    [Fact]
+    public void Copies_have_bones_of_their_own()
+    {
+        using var world = new World();
+        var node = new Node("hero", world: world);
+        Figure.Build(node, FigureFactory.Hero("vanguard", 0));
+        var copy = node.Clone().Get<Figure>()!;
+        Assert.Same(copy.Node.FindDeep("Bip001 Head"), copy.Body!.Bones[copy.Model!.Rig.IndexOf("Bip001 Head")]);
+    }
+
+    [Fact]
+    public void Monsters_of_a_family_keep_to_it()
+    {
+        for (var seed = 1; seed < 20; seed++) Assert.Equal("zombie", FigureFactory.Monster("zombie", seed).Recipe.Kind);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+/// <summary>Tests for the interpolation between two frames.</summary>
+public sealed class FrameInterpolationTests : IDisposable
+{
+    readonly World world = new();
+    readonly Node node;
+    readonly Camera camera;
+
+    public FrameInterpolationTests()
+    {
+        node = new Node("walker");
+        camera = new Node("camera").Add<Camera>();
+        _ = world.Passage;
+        world.Run(2);
+    }
+
+    [Fact]
+    public void Shows_nodes_and_the_camera_on_their_way_and_leaves_them_where_they_are()
+    {
+        var child = new Node("hand", node) { LocalPosition = Vector3.UnitY };
+        world.Run(1);
+        Move(() =>
+        {
+            node.LocalPosition = new(0.5f, 0, 0);
+            (node.LocalPosition, node.LocalScale) = (new(1, 0, 0), new(3));
+            (camera.Node.Position, camera.FieldOfView) = (new(0, 0, -1), 40);
+        });
+        world.Passage.Show(0.5f, () =>
+        {
+            Assert.Equal(new Vector3(0.5f, 2, 0), child.Position);
+            Assert.Equal((new Vector3(0, 0, -0.5f), 50f), (camera.Node.Position, camera.FieldOfView));
+            Assert.Equal(0.5f * Clock.Step, world.Clock.Lag, 5);
+        });
+        Assert.Equal(new Vector3(1, 3, 0), child.Position);
+        Assert.Equal((new Vector3(0, 0, -1), 40f, 0f), (camera.Node.Position, camera.FieldOfView, world.Clock.Lag));
+    }
+
+    public static TheoryData<string, Action<Node, Camera>> Jumps => new()
+    {
+        { "too far", static (node, _) => node.LocalPosition = new(3, 0, 0) },
+        { "into sight", static (node, _) => Step(node).Active = true },
+        { "to another parent", static (node, _) => Step(node).SetParent(new Node("parent")) },
+        { "to the other side", static (node, _) => Step(node).LocalScale = new(-1, 1, 1) },
+        { "before a camera that cuts", static (node, camera) => camera.Node.LocalAngles = new(0, 90 * Step(node).Position.X, 0) },
+        { "before a new camera", static (node, _) => Step(node).World.Find("camera")!.Clone() },
+    };
+
+    static Node Step(Node node)
+    {
+        node.LocalPosition = new(1, 0, 0);
+        return node;
+    }
+
+    [Theory]
+    [MemberData(nameof(Jumps))]
+    public void What_has_jumped_is_not_shown_on_its_way(string how, Action<Node, Camera> jump)
+    {
+        if (how == "into sight") node.Active = false;
+        Move(() => jump(node, camera));
+        var there = node.Position;
+        world.Passage.Show(0.5f, () => Assert.Equal(there, node.Position));
+    }
+
+    [Fact]
+    public void The_interface_is_larger()
+    {
+        node.Add<UIPanel>();
+        world.Run(1);
+        Move(() => node.LocalPosition = new(500, 0, 0));
+        world.Passage.Show(0.5f, () => Assert.Equal(250, node.Position.X));
+    }
+
+    /// <summary>Moves nodes within a frame, as the game does.</summary>
+    void Move(Action move)
+    {
+        world.Input += move;
+        world.Run(1);
+        world.Input -= move;
+    }
+
+    public void Dispose() => world.Dispose();
+}

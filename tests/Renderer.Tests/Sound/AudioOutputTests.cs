@@ -1,0 +1,65 @@
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using Engine;
+
+namespace Renderer.Tests;
+
+public sealed partial class AudioOutputTests
+{
+    /// <summary>
+    /// The server accepts every connection and never responds. The sound library reads the process's native environment variables, of which .NET only
+    /// has a copy.
+    /// </summary>
+    [Fact]
+    public void A_sound_server_that_hangs_holds_up_neither_the_game_nor_its_end()
+    {
+        const string place = "XDG_RUNTIME_DIR", address = "PULSE_SERVER";
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has such a server.");
+        var (folder, before) = (Directory.CreateTempSubdirectory("sound"), Environment.GetEnvironmentVariable(place));
+        var socket = Path.Combine(folder.CreateSubdirectory("pulse").FullName, "native");
+        using var server = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        server.Bind(new UnixDomainSocketEndPoint(socket));
+        server.Listen();
+        Environment.SetEnvironmentVariable(place, folder.FullName);
+        _ = SetVariable(address, "unix:" + socket, 1);
+        try
+        {
+            var game = new Thread(static () =>
+            {
+                using var world = new World();
+                using var sound = new AudioOutput(world);
+                world.Run(3);
+            }) { IsBackground = true };
+            game.Start();
+            Assert.True(game.Join(TimeSpan.FromSeconds(30)), "the game waits for its sound");
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable(place, before);
+            _ = ForgetVariable(address);
+            server.Dispose();
+            folder.Delete(recursive: true);
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrites);
+
+    [LibraryImport("libc", EntryPoint = "unsetenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int ForgetVariable(string name);
+
+    /// <summary>Build machines have no loudspeakers, but opening, playing and closing must still work.</summary>
+    [Fact]
+    public void Sound_opens_and_closes_with_or_without_a_device()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            using var world = new World();
+            using var sound = new AudioOutput(world);
+            var source = new Node("sound", world: world).Add(new SoundSource { Clip = SoundBook.Get("click.mp3") });
+            source.Play();
+            world.Run(30);
+            Assert.False(source.IsPlaying);
+        }
+    }
+}

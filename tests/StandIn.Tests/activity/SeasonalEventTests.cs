@@ -1,0 +1,69 @@
+namespace StandIn.Tests;
+
+/// <summary>Tests when seasonal events begin and end for a player.</summary>
+public sealed class SeasonalEventTests : RoleFixture
+{
+    /// <summary>A seasonal event that logs its starts and ends, with the hours that the player took part.</summary>
+    sealed class Vigil(Season season) : IFeature, ISeasonalEvent
+    {
+        public readonly List<(string What, int Hours)> Diary = [];
+        public Season Season => season;
+        public int FirstLevel => 5;
+        public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
+        public void Begin(Role role) => Diary.Add(("begins", role.During<Hours>(season).Count));
+        public void End(Role role) => Diary.Add(("ends", role.During<Hours>(season).Count));
+    }
+
+    public sealed class Hours
+    {
+        public int Count;
+    }
+
+    public static readonly TheoryData<Season> Seasons = new(EventCalendar.Pass, EventCalendar.CheckIn, EventCalendar.Spending, EventCalendar.Rebates, EventCalendar.LimitedTower, EventCalendar.EventDungeon);
+
+    [Theory]
+    [MemberData(nameof(Seasons))]
+    public void Each_time_of_a_year_begins_and_ends_once_its_end_first(Season season)
+    {
+        var vigil = new Vigil(season);
+        Own(role =>
+        {
+            role[RoleKey.Level] = vigil.FirstLevel;
+            // Half an hour before the next start, so that the seconds this loop takes never move a check past a start or an end.
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
+            for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
+        });
+        var times = 52 * Season.Week / season.Every;
+        Assert.Equal(2 * times + 1, vigil.Diary.Count);
+        for (var i = 0; i < times; i++) Assert.Equal([("begins", 0), ("ends", season.Length / 3600)], vigil.Diary[(2 * i)..(2 * i + 2)]);
+    }
+
+    [Fact]
+    public void Whoever_was_away_ends_what_he_had_begun_and_joins_in_once_he_is_far_enough()
+    {
+        var vigil = new Vigil(EventCalendar.Spending);
+        Own(role =>
+        {
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(vigil.Season.UntilNext(role.Game));
+            Pass(role, vigil, TimeSpan.FromHours(1));
+            Assert.Empty(vigil.Diary);
+            role[RoleKey.Level] = vigil.FirstLevel;
+            for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
+            // A later round of the event is running, and another feature has already created the player's counter for it.
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
+            role.During<Hours>(vigil.Season).Count = 0;
+            Pass(role, vigil, TimeSpan.Zero);
+        });
+        Assert.Equal([("begins", 1), ("ends", 4), ("begins", 0)], vigil.Diary);
+    }
+
+    /// <summary>Moves the clock, updates the player's events, and counts an hour if the event is running.</summary>
+    void Pass(Role role, Vigil vigil, TimeSpan time)
+    {
+        Servers.Clock.Ahead += time;
+        role.Game.Features.Add(vigil);
+        role.Game.Get<SeasonalEvents>().CatchUp(role);
+        role.Game.Features.Remove(vigil);
+        if (vigil.Season.At(role.Game).State == Season.Runs) role.During<Hours>(vigil.Season).Count++;
+    }
+}

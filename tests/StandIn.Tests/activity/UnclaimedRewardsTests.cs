@@ -1,0 +1,128 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Checks that earned rewards that nobody claimed arrive by mail when their event or day ends.</summary>
+public sealed class UnclaimedRewardsTests : RoleFixture
+{
+    const int Level = 30, MonthCard = 1001, SomeDuties = 3;
+
+    /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
+    static readonly Dictionary<Type, Action<Role>> earning = new()
+    {
+        // The gift or prize is available from the start.
+        [typeof(LanternDays)] = static _ => { },
+        [typeof(ThreeDays)] = static _ => { },
+        [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),
+        [typeof(Rebates)] = static role => role.Deliver(role.Product(MonthCard)!),
+        [typeof(KilnTrial)] = static role => role.Give(ResourceTypeDefine.LIMIT_SCORE_SCORE, 300),
+        [typeof(LampPass)] = static role => role.Give(ResourceTypeDefine.LINKAGE_SCORE, 1500),
+        [typeof(NightMarket)] = static role =>
+        {
+            role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 200);
+            foreach (var target in (int[])[1, 2, 3]) role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[target] = 99;
+        },
+        [typeof(SpecialActions)] = static role =>
+        {
+            foreach (var task in role.State<Fair>().Tasks) task.Value = role.Task(task.Id).maxval;
+        },
+    };
+
+    /// <summary>The claim that a client sends if it does not know yet that the event is over.</summary>
+    static readonly Dictionary<Type, Func<Role, base_message>> claims = new()
+    {
+        [typeof(LanternDays)] = static _ => new christmas_act_recv_c2s(),
+        [typeof(ThreeDays)] = static _ => new three_checkin_recv_c2s(),
+        [typeof(Spending)] = static _ => new acc_cost_recv_c2s(500),
+        [typeof(Rebates)] = static _ => new single_charge_recv_c2s(MonthCard),
+        [typeof(KilnTrial)] = static _ => new limit_scloe_recv_c2s(1),
+        [typeof(LampPass)] = static _ => new linkage_recv_normal_level_c2s(1),
+        [typeof(NightMarket)] = static _ => new flexible_ins_recv_award_c2s(1),
+        [typeof(SpecialActions)] = static role => new special_action_recv_c2s(role.State<Fair>().Tasks[0].Id),
+    };
+
+    /// <summary>
+    /// Moves the clock and returns the mails that arrive. A claim that is sent afterwards must be refused, because the event is over.
+    /// </summary>
+    async Task<Letter[]> After(TimeSpan time, string text, base_message? claim = null)
+    {
+        var last = Own(static role => role.State<Mailbox>().LastId);
+        Servers.Clock.Ahead += time;
+        var answer = await Player.Ask(claim);
+        if (claim is not null)
+        {
+            var refusal = answer.Single(static message => message.GetType().GetField("errno") is not null);
+            Assert.Equal(Refusal.IsOver, Convert.ToInt32(refusal.GetType().GetField("errno")!.GetValue(refusal)));
+        }
+        return Own(role => role.State<Mailbox>().Letters.Where(letter => letter.Id > last && letter.Text == text).ToArray());
+    }
+
+    static IEnumerable<(int, int)> Things(IEnumerable<rw> things) => things.Select(static thing => (thing.protoid, thing.count));
+
+    /// <summary>Takes the mail's contents and checks that the player has received them.</summary>
+    async Task Unpack(Letter letter)
+    {
+        var before = Own(role => letter.Things.ToDictionary(static thing => thing.protoid, thing => role.Count(thing.protoid)));
+        Assert.Single((await Player.Ask(new mail_obtain_addition_c2s(letter.Id))).OfType<mail_obtain_success_s2c>());
+        Assert.All(letter.Things.Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES), thing => Assert.Equal(before[thing.protoid] + thing.count, Own(role => role.Count(thing.protoid))));
+    }
+
+    [Fact]
+    public async Task Each_act_that_ends_sends_what_nobody_claimed_once()
+    {
+        Own(static role => role[RoleKey.Level] = Level);
+        var acts = Own(static role => role.Game.Features.OfType<ISeasonalEvent>().Select(static act => act.GetType()).ToArray());
+        Assert.Empty(earning.Keys.Except(acts));
+        foreach (var act in acts)
+        {
+            var season = Own(role => Find(role).Season);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 60);
+            await Player.Ask(null);
+            Own(static role => role[RoleKey.Gold] = 1000);
+            if (earning.TryGetValue(act, out var earn)) Own(earn);
+            var (text, things) = Own(role => Find(role).Unclaimed(role) is var owed ? (owed.Letter, RewardLists.Together(owed.Things)) : default);
+            Assert.True(things.Length > 0 == earning.ContainsKey(act), $"{act.Name} owes {things.Length} things");
+            if (things.Length == 0) continue;
+
+            var letter = Assert.Single(await After(TimeSpan.FromSeconds(season.Length), text, Own(claims[act])));
+            Assert.Equal(Things(things), Things(letter.Things));
+            await Unpack(letter);
+            Assert.Empty(await After(TimeSpan.Zero, text));
+
+            ISeasonalEvent Find(Role role) => role.Game.Features.OfType<ISeasonalEvent>().Single(one => one.GetType() == act);
+        }
+    }
+
+    [Fact]
+    public async Task Duties_that_are_done_are_paid_when_their_day_is_over()
+    {
+        await Player.Ask(null);
+        var pay = Own(static role =>
+        {
+            var done = role.Today<Duties>().Tasks.Take(SomeDuties).ToArray();
+            foreach (var task in done) task.Value = role.Task(task.Id).maxval;
+            return RewardLists.Together(done.SelectMany(task => RewardLists.All(role.Task(task.Id).reward)));
+        });
+        var letter = Assert.Single(await After(TimeSpan.FromDays(1), "MAIL_DUTIES"));
+        Assert.Equal(Things(pay), Things(letter.Things));
+        await Unpack(letter);
+    }
+
+    [Fact]
+    public async Task Eggs_of_a_card_that_nobody_fetched_follow_by_mail()
+    {
+        const string eggs = "MAIL_EGGS";
+        await Player.Ask(null);
+        Own(static role => role.Deliver(role.Product(MonthCard)!));
+        Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+        // The eggs of four days, and later those of all remaining days except today.
+        Assert.Equal(EggsOf(4), Things(Assert.Single(await After(TimeSpan.FromDays(4), eggs)).Things));
+        Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
+        Assert.Equal(EggsOf(24), Things(Assert.Single(await After(TimeSpan.FromDays(60), eggs)).Things));
+        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+    }
+
+    IEnumerable<(int, int)> EggsOf(int days) =>
+        Own(role => RewardLists.All(role.Game.Table<privilege_card_proto>().First()!.rewards).Select(thing => (thing.protoid, days * thing.count)).ToArray());
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+using Client;
+using Client.Tests.Windows;
+using Engine;
+using static Client.ActivityDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Simulates weeks hour by hour for a player who does a little every day and claims everything that has a red dot. The hub must show the events that
+/// run on the server, and each red dot must lead to a reward.
+/// </summary>
+public sealed class YearOfEventsTests : ServedFixture
+{
+    const int Level = 30, MaxClaims = 30;
+    const int MonthCard = 1001;
+
+    readonly Player player;
+    readonly SortedDictionary<ActivityId, int> claimed = [];
+
+    static ActivityManager Hub => ActivityManager.Instance;
+
+    public YearOfEventsTests()
+    {
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        Interface.Build();
+        // A quarter past midnight on a Monday, so that the days of the four-week calendar are easy to count.
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.UntilNext(game)) + 900);
+        player = Player.InGame(Servers, "Captain").Result;
+        Own(static role => role[RoleKey.Level] = Level);
+        player.LogIn().Wait();
+        Hear(player.Enter(player.RoleId).Result);
+    }
+
+    T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+
+    /// <summary>The conditions for activities that are not always open.</summary>
+    static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
+    {
+        // Heroes who were called can still be recruited for a day after the event.
+        [ActivityId.PRE_DRAW] = static role => Runs(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
+        [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Over,
+        [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Over,
+        [ActivityId.THREE_CHECKIN] = static role => Runs(role, EventCalendar.CheckIn),
+        [ActivityId.ACC_COST] = static role => Runs(role, EventCalendar.Spending),
+        [ActivityId.CHARGEFREEBACK] = static role => Runs(role, EventCalendar.Rebates),
+        [ActivityId.CHARGEONCEBACK] = static role => Runs(role, EventCalendar.Rebates),
+        [ActivityId.CARNIVAL] = static role => role.DaysHere <= 7,
+        [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenMornings.Nests>().Taken.Count < SEVEN_CHECKIN_DAYS,
+    };
+
+    static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;
+
+    /// <summary>The requests that claim the rewards behind the red dots, built from the client's data.</summary>
+    static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()
+    {
+        [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
+            .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
+        [ActivityId.LINKAGE] = ClaimOnTheRoad,
+        [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
+        [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
+        [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
+        [ActivityId.SEVEN_CHECKIN] = static () => new seven_checkin_recv_c2s((byte)Enumerable.Range(1, SEVEN_CHECKIN_DAYS)
+            .First(static day => SevenCheckinManager.Instance.GetRewardStateByDay((byte)day) == (int)RewardState.CanAndNotGet)),
+        [ActivityId.ACC_COST] = static () => new acc_cost_recv_c2s(AccCostManager.Instance.GetData().p_rewards.First(static tier => tier.cost <= AccCostManager.Instance.GetAccCost()
+            && !AccCostManager.Instance.GetHadReward(tier.cost)).cost),
+        [ActivityId.CHARGEFREEBACK] = static () =>
+            new acc_charge_recv_c2s(ChargeFeedbackManager.Instance.getFeedData().rewards!.First(static tier => tier.score <= ChargeFeedbackManager.Instance.getFeedScore()
+            && !ChargeFeedbackManager.Instance.HadReward(tier.score)).score),
+        [ActivityId.CHARGEONCEBACK] = static () =>
+            new single_charge_recv_c2s(ChargeFeedbackManager.Instance.getsingleFeedData().charged_ids.First(static id => !ChargeFeedbackManager.Instance.HadSingleHistory(id))),
+        [ActivityId.CARNIVAL] = static () => new novice_recv_c2s(novice_proto.Instance._table.SelectMany(static row => row.detailtask.Append(row.normaltask))
+            .First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
+    };
+
+    static base_message ClaimOnTheRoad()
+    {
+        var pass = LinkageManager.Instance.getData();
+        if (pass.p_dayTask.Find(IsDone) is { } task) return new linkage_recv_day_quest_rewards_c2s(task.index);
+        if (pass.p_StageTask.Find(static chapter => chapter.HaveRewardStageTask()) is { } chapter)
+            return new linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, chapter.p_StageTask.Find(IsDone)!.index);
+        return new linkage_recv_normal_level_c2s(Enumerable.Range(1, pass.p_level).First(level => !pass.HistoryNormalReward(level)));
+
+        static bool IsDone(linkage_q task) => task.status == (int)TASK_STATE.UNRECEIVED;
+    }
+
+    [Theory]
+    [InlineData(5 * 7)]
+    [InlineData(366, Explicit = true)]
+    public void Acts_begin_and_end_alike_for_both_sides_and_each_dot_pays(int days)
+    {
+        for (var hour = 0; hour < days * 24; hour++)
+        {
+            if (hour % 24 == 9) Own(LiveADay);
+            Hear(News());
+            LookAtHub();
+            Servers.Clock.Ahead += TimeSpan.FromHours(1);
+            World.Step();
+        }
+        Assert.Equal([], Errors);
+        Assert.Equal(Claims.Keys.Order(), claimed.Keys);
+    }
+
+    /// <summary>The client session is bound to this thread, so the test must not await.</summary>
+    base_message[] News() => player.Ask(null).Result;
+
+    /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
+    static bool LiveADay(Role role)
+    {
+        foreach (var deed in (Deed[])[Deed.Collected, Deed.Trained, Deed.BeganBuilding, Deed.Invited]) role.Did(deed, 3);
+        role.Give(ResourceTypeDefine.GOLD, 500);
+        role.Pay(ResourceTypeDefine.GOLD, 200);
+        if (Runs(role, EventCalendar.Rebates) && role.Game.Weekday == 2) role.Deliver(role.Product(MonthCard)!);
+        foreach (var thing in role.Bag.Items.ToArray()) role.Take(thing, thing.Count);
+        return true;
+    }
+
+    void LookAtHub()
+    {
+        var expected = Own(static role => Open.ToDictionary(static act => act.Key, act => act.Value(role)));
+        foreach (var id in activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => (ActivityId)row.Number))
+        {
+            var isOpen = Hub.GetActivityIsOpen((int)id);
+            Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");
+            for (var claims = 0; Hub.GetOneActivityTipsShow((int)id); claims++)
+            {
+                Assert.True(isOpen && claims < MaxClaims, $"{id} keeps its dot {Moment}");
+                var answers = player.Ask(Claims[id]()).Result;
+                Assert.True(answers.Any(Pays), $"the dot of {id} stands for nothing {Moment}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
+                Hear(answers);
+                claimed[id] = claimed.GetValueOrDefault(id) + 1;
+            }
+        }
+    }
+
+    string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
+
+    /// <summary>Whether the response contains rewards or heroes to recruit.</summary>
+    static bool Pays(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
+
+    /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>
+    void Hear(IEnumerable<base_message> answers)
+    {
+        foreach (var answer in answers.Where(static answer => answer is not init_role_finish_s2c)) MessagePump.Instance.add(answer);
+        MessagePump.Instance.add(Own(static role => new server_day_init_s2c(role.Game.Now, 0, ISOWeek.GetYear(role.Game.Date), (byte)ISOWeek.GetWeekOfYear(role.Game.Date))));
+        MessagePump.Instance.proMsg();
+    }
+}

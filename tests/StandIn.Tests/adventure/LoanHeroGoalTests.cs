@@ -1,0 +1,42 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Checks that each helper can reach each of the goals for heroes on loan.</summary>
+public sealed class LoanHeroGoalTests : RoleFixture
+{
+    const int Hopes = 80_000, Fights = 60, Level = 40;
+
+    /// <summary>Battles on the server run without a client session.</summary>
+    public LoanHeroGoalTests() => Global.isSessionOpen = false;
+
+    [Fact]
+    public void Each_hope_of_each_helper_comes_true_now_and_then() => Own(static role =>
+    {
+        role.Game.ShareTables();
+        int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > Hopes).Select(static row => row.Number)];
+        Combatant[] friends = [.. ((int[])[50101, 30401, 30101]).Select(static (proto, i) => new Hero { Id = i + 1, Proto = proto, Level = Level }).Select(hero =>
+        {
+            var copy = Combatant.CopyOf(role, hero);
+            copy.Id = Combatant.IdOfCopy(role.Id, hero.Id);
+            return copy;
+        })];
+        List<string> vain = [];
+        foreach (var helper in role.Game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId))
+        {
+            var lent = Combatant.Of(role, new Hero { Proto = helper.protoId, Level = Level }).Lent(helper.Number - TowerRows.FirstHelper);
+            var left = hopes.ToList();
+            for (var luck = 0; luck < Fights && left.Count > 0; luck++)
+            {
+                GameRandom.Repeat(luck);
+                // Some goals need a long battle. For others, the helper needs a chance to attack.
+                var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);
+                int[][] waves = [[.. Enumerable.Repeat(101_000 + foes, 4)], [.. Enumerable.Repeat(103_000 + foes, 4)]];
+                var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, Hopes = hopes }, [.. team, lent]);
+                left.RemoveAll(outcome.Hopes.Contains);
+            }
+            vain.AddRange(left.Select(hope => $"helper {helper.protoId}, hope {hope}"));
+        }
+        Assert.Equal([], vain);
+    });
+}

@@ -1,0 +1,52 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Checks that nobody can profit from buying in one shop and selling in another.</summary>
+public sealed class ArbitrageTests : RoleFixture
+{
+    readonly record struct Trade(int From, int To, double Rate, string What);
+
+    [Fact]
+    public void What_is_bought_sold_and_opened_comes_back_as_less()
+    {
+        Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
+        // Finds the most of each thing that one unit of a resource can become in six trades. Getting back more than one unit is a profit.
+        foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
+        {
+            Dictionary<int, (double Count, string Way)> best = new() { [start] = (1, "") };
+            for (var step = 0; step < 6; step++)
+            {
+                foreach (var trade in trades)
+                {
+                    if (!best.TryGetValue(trade.From, out var here) || here.Count * trade.Rate <= best.GetValueOrDefault(trade.To).Count * 1.000001) continue;
+                    best[trade.To] = (here.Count * trade.Rate, $"{here.Way}; {trade.What}");
+                    Assert.True(trade.To != start, $"one of {start} becomes {here.Count * trade.Rate}{best[trade.To].Way}");
+                }
+            }
+        }
+    }
+
+    static IEnumerable<Trade> TradesOf(Game game)
+    {
+        foreach (var row in game.Table<mall_proto>()._table)
+        {
+            yield return Buy(row.priceType, row.price, row.protoId, row.itemNum);
+            if (row.isActivityGood == 1) yield return Buy(row.priceType, row.activityPrice, row.protoId, row.itemNum);
+        }
+        foreach (var row in game.Table<resource_supply_proto>()._table) yield return Buy(ResourceTypeDefine.GOLD, row.price, row.type, row.count);
+        foreach (var row in game.Table<snack_proto>()._table) yield return Buy(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, row.mallid, row.mallnum);
+        foreach (var row in game.Table<guild_mall_proto>()._table) yield return Buy(row.pricetype, row.pricecount, row.mallid, row.mallnum);
+        foreach (var row in game.Table<group_challenge_mall_proto>()._table) yield return Buy(row.pricetype, row.pricecount, row.mallid, row.mallnum);
+        foreach (var row in game.Table<mirror_mall_proto>()._table) yield return Buy(ResourceTypeDefine.HONOR, row.cost_num, row.goodId, row.good_count);
+        foreach (var row in game.Table<expedition_mall_proto>()._table) yield return Buy(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, row.mallid, row.mallnum);
+        foreach (var row in game.Table<item_proto>()._table)
+        {
+            foreach (var price in row.price_type) yield return new(row.Number, price.list[0], price.list[1], $"sell {row.id}");
+            if (row is { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } or { type: (int)ItemDefine.ItemType.CHOOSEBOX })
+                foreach (var gain in row.use_param.Where(static gain => gain.list.Count > 1)) yield return new(row.Number, gain.list[0], gain.list[1], $"open {row.id}");
+        }
+    }
+
+    static Trade Buy(int price, int count, int thing, int number) => new(price, thing, number / (double)Math.Max(1, count), $"buy {number} of {thing} for {count} of {price}");
+}

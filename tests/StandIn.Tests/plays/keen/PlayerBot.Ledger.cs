@@ -1,0 +1,96 @@
+using System.Globalization;
+using Client;
+
+namespace StandIn.Tests;
+
+// Records how much each activity earns. docs/balance.md has the numbers.
+sealed partial class PlayerBot
+{
+    /// <summary>The source of earnings by the start of the request's name. All other requests only exchange one thing for another.</summary>
+    static readonly (string Begin, string Source)[] sources =
+    [
+        ("explore_", "the road"), ("adventure_", "the towers"), ("limit_", "the Kiln Trial"), ("flexible_", "the Night Market"), ("expedition_", "the Long Way Round"), ("sally_", "errands"),
+        ("mirror_", "the arena"), ("group_challenge_", "the Undertown"), ("zombie_", "the Night Watch"), ("farmland_", "the field"), ("fruit_", "the field"), ("sell_", "the field"),
+        ("building_", "the works"), ("auto_benefit_", "the Barge"), ("guild_myster_", "the Storm Hunt"), ("guild_", "the guild"), ("friend_", "friends"),
+            ("board_girl_", "heroes' wishes"), ("hero_time_", "heroes' wishes"),
+        ("month_", "calendars and meals"), ("seven_", "calendars and meals"), ("three_", "calendars and meals"), ("christmas_", "calendars and meals"),
+            ("wish_", "calendars and meals"), ("gas_", "calendars and meals"),
+        ("linkage_", "the Lamp Pass"), ("novice_", "the fair"), ("special_", "the fair"), ("DAY_TASK", "duties"), ("WEEK_TASK", "duties"), ("ACHIEVEMENT", "achievements"),
+            ("achieve_", "achievements"),
+        ("STAGE", "the story"), ("BRANCH", "the story"), ("step_", "the story"), ("card_", "offers"), ("charge_", "offers"), ("acc_", "offers"), ("mail_", "the post"),
+    ];
+
+    static readonly string[] trades = ["_buy", "_mall"];
+
+    readonly SortedDictionary<string, Gain> ledger = [];
+    Dictionary<int, long>? wealth;
+    Prices? prices;
+    string doing = "";
+
+    /// <summary>The earnings from a source. Gold is the value of everything gained, including items.</summary>
+    public readonly record struct Gain(long Experience, long Essence, double Gold)
+    {
+        public static Gain operator +(Gain one, Gain other) => new(one.Experience + other.Experience, one.Essence + other.Essence, one.Gold + other.Gold);
+        public static Gain operator -(Gain one, Gain other) => new(one.Experience - other.Experience, one.Essence - other.Essence, one.Gold - other.Gold);
+    }
+
+    /// <summary>All earnings so far, by source.</summary>
+    public Dictionary<string, Gain> Gains => new(ledger);
+
+    /// <summary>The total income of each resource and item so far, including what has been spent.</summary>
+    public Dictionary<int, long> Income { get; } = [];
+
+    /// <summary>Sends a request, records what it has earned, and returns the server's responses.</summary>
+    async Task<base_message[]> Hear(base_message request)
+    {
+        // A battle counts for the request that has led to it.
+        if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);
+        wealth ??= See(Wealth);
+        var answers = await player.Ask(request);
+        var now = See(Wealth);
+        if (doing.Length > 0) ledger[doing] = ledger.GetValueOrDefault(doing) + GainOf(wealth, now);
+        foreach (var (thing, count) in now) Income[thing] = Income.GetValueOrDefault(thing) + Math.Max(0, count - wealth.GetValueOrDefault(thing));
+        wealth = now;
+        return answers;
+    }
+
+    /// <summary>Resources that have grown since the last visit do not count for any source.</summary>
+    async Task ComeBack()
+    {
+        await player.Ask(null);
+        wealth = See(Wealth);
+    }
+
+    string SourceOf(base_message request)
+    {
+        var name = request is quest_recv_rewards_c2s claim ? $"{(TASK_TYPE)See(role => role.Task(claim.protoid).type)}" : request.GetType().Name[..^"_c2s".Length];
+        return Array.Exists(trades, name.Contains) ? "" : Array.Find(sources, source => name.StartsWith(source.Begin, StringComparison.Ordinal)).Source ?? "";
+    }
+
+    Gain GainOf(Dictionary<int, long> before, Dictionary<int, long> after)
+    {
+        prices ??= servers.Host.Server.Run(static game => new Prices(game));
+        var gold = 0.0;
+        foreach (var (thing, count) in after)
+        {
+            if (count - before.GetValueOrDefault(thing) is > 0 and var more) gold += prices.Of(thing) * more;
+        }
+        return new Gain(Grown(ResourceTypeDefine.EXPRES), Grown(ResourceTypeDefine.ESSENCE), gold);
+
+        long Grown(int resource) => Math.Max(0, after.GetValueOrDefault(resource) - before.GetValueOrDefault(resource));
+    }
+
+    /// <summary>Everything that the player owns. Experience is the total over all levels.</summary>
+    static Dictionary<int, long> Wealth(Role role)
+    {
+        var things = Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).ToDictionary(static resource => resource, resource => role.Count(resource));
+        var levels = role.Game.Table<level_proto>();
+        things[ResourceTypeDefine.EXPRES] = Enumerable.Range(1, (int)role[RoleKey.Level] - 1).Sum(passed => (long)levels.FindById(passed)!.lord_exp) + role.Count(ResourceTypeDefine.EXPRES);
+        foreach (var item in role.Bag.Items) things[item.Proto] = things.GetValueOrDefault(item.Proto) + item.Count;
+        return things;
+    }
+
+    /// <summary>The earnings so far as rows of a table, with the most experience first.</summary>
+    public IEnumerable<string> Ledger() => ledger.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
+        .Select(static line => string.Create(CultureInfo.InvariantCulture, $"| {line.Key} | {line.Value.Experience} | {line.Value.Essence} | {line.Value.Gold:0} |"));
+}

@@ -1,0 +1,31 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// Everything that the player sees for the first time.
+sealed partial class PlayerBot
+{
+    readonly HashSet<string> known = [];
+
+    /// <summary>Returns what is new since the last call, as a kind and an ID.</summary>
+    public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
+
+    public static string KindOf(string news) => news[..news.IndexOf(' ')];
+
+    static string[] Sights(Role role) =>
+    [
+        .. role.Game.Table<funcopen_proto>()._table.Select(static row => row.Number).Where(role.Has).Select(static function => $"function {function}"),
+        .. role.Journey.Chapters.Where(stretch => role[RoleKey.Level] >= role.Game.Table<explore_chapter_proto>().FindById(stretch.Chapter)!.open_level[stretch.Difficulty - 1])
+            .Select(static stretch => $"chapter {stretch.Chapter} of road {stretch.Difficulty}"),
+        .. role.State<SeasonalEvents.JoinedActs>().Times.Keys.Select(static act => $"event {act}"),
+        .. role.State<TowerRecord>().Passed.Select(static tower => $"floor {tower.Value}"),
+        .. role.Journey.Passed.Keys.Select(static level => $"level {level}"),
+        .. role.Handbook.Heroes.Select(static hero => $"hero {hero}"), .. role.Handbook.Robots.Select(static robot => $"robot {robot}"),
+        .. role.State<Honours>().Tasks.Where(static task => task.IsClaimed).Select(static task => $"achievement {task.Id}"),
+        .. role.Guild is { } guild ? role.Game.Table<guild_mall_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL]).Select(static row => $"ware {row.id} of the guild") : [],
+        .. role.Game.Get<Mall>().Rarity is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
+        $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"bench {role.State<Workshop>().Makers.Count}", $"route {role.State<TrekRecord>().Opened}",
+            $"league {role.State<ArenaProgress>().Grade}",
+        $"stage {role.Game.Get<Recruiting>().OnStage}",
+    ];
+}

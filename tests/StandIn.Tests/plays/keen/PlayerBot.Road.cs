@@ -1,0 +1,148 @@
+using Client;
+using static Client.TaskDefine;
+
+namespace StandIn.Tests;
+
+// The road: plays the next new level if the team is strong enough, or else a known one.
+sealed partial class PlayerBot
+{
+    const int Daring = 1, Fit = 70, Places = 4;
+    /// <summary>How many levels the enemies must be below the team when a known level is repeated.</summary>
+    const int Ease = 14;
+    /// <summary>The number of known levels that are repeated in turn, since their chests differ.</summary>
+    const int Favourites = 3;
+    const int Grown = 100;
+    /// <summary>How many levels a team may be below the enemies, for each step of difficulty.</summary>
+    const int Behind = 5;
+
+    int walked;
+    /// <summary>The value of Courage when a level was lost. The level is only tried again once Courage has risen.</summary>
+    readonly Dictionary<int, int> lostAt = [];
+
+    public int Runs { get; private set; }
+    public int Losses { get; private set; }
+    public int Sweeps { get; private set; }
+
+    /// <summary>Plays one level on foot. After the visit's last run, spends the remaining stamina on sweeps instead.</summary>
+    async Task<bool> Walk()
+    {
+        if (++walked > runsOfVisit) return await Sweep();
+        await TalkOnTheWay();
+        await Heal();
+        // The two weakest heroes count, since a single strong one does not carry the others far.
+        var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
+        var level = See(role => Next(role, strength));
+        var size = See(role => role.Level(level).maxjoin_num);
+        Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
+        var fit = See(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MaxHealth(role, role.Hero(hero.Id))));
+        if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
+        if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
+        Runs++;
+        if (isWon) return true;
+        Losses++;
+        lostAt[level] = See(Courage);
+        return true;
+    }
+
+    async Task<bool> Sweep()
+    {
+        while (Favourite(See(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        return false;
+    }
+
+    /// <summary>Plays a level to its end, and returns whether it was won. Null if the server refuses.</summary>
+    public async Task<bool?> Go(int level, long[] heroes)
+    {
+        if (!await Ask(new explore_enter_section_c2s(level, heroes))) return null;
+        while (!See(static role => role.Run.HasEnded)) await Step();
+        var isWon = See(static role => role.Run.IsWon);
+        await Ask(new explore_quit_c2s());
+        return isWon;
+    }
+
+    int Next(Role role, double strength)
+    {
+        int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength
+            && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        if (next != 0) return next;
+        return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease)], Runs) ?? open[0];
+    }
+
+    /// <summary>Returns one of the highest known levels that end a chapter, which pay twice, or else the highest known level.</summary>
+    static int? Favourite(int[] known, int turn)
+    {
+        int[] ends = [.. known.Where(static level => level % 1000 == Road.LevelsOf(level / 1000 % 10)).TakeLast(Favourites)];
+        return ends.Length > 0 ? ends[turn % ends.Length] : known.Length > 0 ? known[^1] : null;
+    }
+
+    static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
+
+    /// <summary>Rises with the best hero's level, and then with each day once that hero cannot grow any further.</summary>
+    static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
+
+    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
+        ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
+
+    async Task Step()
+    {
+        await Hear(new explore_touch_site_c2s(See(static role =>
+        {
+            var plan = new FloorPlan(role.Game, role.Run.Floor);
+            return Game.Any(plan.Sites.Select(static site => site.site).Where(site => plan.Leads(role.Run, site)).ToArray());
+        })));
+        switch (See(static role => role.Run.Visit))
+        {
+            case SiteVisit.Box: await Ask(new explore_collect_recv_c2s()); break;
+            case SiteVisit.Camp: await Ask(new explore_camp_search_c2s()); break;
+            case SiteVisit.Favour: await Ask(new explore_intimacy_event_option_c2s(1)); break;
+            case SiteVisit.Fight: await Fight(); break;
+            case SiteVisit.Game: await Play(); break;
+            case SiteVisit.Shop: await Barter(); break;
+        }
+        if (See(static role => role.Run.Offer) is { Count: > 0 } finds)
+            await Ask(See(static role => role.Run.IsGift) ? new explore_stuff_arm_new_c2s() : new explore_stuff_options_choose_c2s(finds[0]));
+    }
+
+    Task<bool> Play()
+    {
+        servers.Clock.Ahead += TimeSpan.FromSeconds(30);
+        return Ask(See(static role => role.Run.Game) switch
+        {
+            MINIGFAMETYPE.OPENBOX => new explore_mini_game_open_box_result_c2s(1),
+            MINIGFAMETYPE.STONEFALL => new explore_mini_game_stone_fall_result_c2s(500),
+            _ => new explore_mini_game_union_map_result_c2s(1),
+        });
+    }
+
+    /// <summary>Buys only goods that cost resources of which the town has plenty.</summary>
+    async Task Barter()
+    {
+        const int rich = 5;
+        foreach (var good in See(static role => role.Run.Goods.Where(good => role.Game.Table<rand_mall_proto>().FindById(good.id)!.cost_type is not ResourceTypeDefine.GOLD and var price
+            && role.Count(price) >= rich * good.price).Select(static good => good.id).ToArray()))
+            await Ask(new explore_star_mall_buy_c2s(good));
+    }
+
+    async Task Fight()
+    {
+        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
+        Assert.NotNull(await Fight(team));
+    }
+
+    /// <summary>Between two levels: talks to people, opens chests and claims the rewards of finished chapters.</summary>
+    async Task TalkOnTheWay()
+    {
+        foreach (var stretch in See(static role => role.Journey.Chapters.ToArray()))
+        {
+            if (stretch.Task == 0)
+            {
+                if (!stretch.IsRewarded) await Ask(new explore_recv_pass_rewards_c2s(stretch.Chapter, (byte)stretch.Difficulty));
+                continue;
+            }
+            var task = See(role => role.Task(stretch.Task));
+            if (task.desType == (int)TaskType.DIALOG) await Ask(new explore_dialog_c2s(task.param[0]));
+            if (task.desType == (int)TaskType.EXPLORE_BOX) await Ask(new explore_quest_recv_box_c2s(task.param[0]));
+        }
+    }
+}

@@ -1,0 +1,204 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn.Tests;
+
+// The heroes: trains one team evenly, with a fighter in front and a healer.
+sealed partial class PlayerBot
+{
+    /// <summary>
+    /// The number of heroes to train, with the team, when the team cannot grow for now. They are needed for errands, expeditions, the Barge and the town's defence.
+    /// </summary>
+    const int Second = 12;
+    /// <summary>Essence for this many further levels of the team is kept before other heroes get more than their first break-through, up to a maximum.</summary>
+    const int LevelsAhead = 5, MaxReserve = 40_000;
+
+    /// <summary>The last step of trust costs the same materials as the break-through to the highest levels, and has to wait for it.</summary>
+    const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
+
+    const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
+
+    static readonly int[] trends = [1, 2, 3, 1, 1];
+
+    const int MaxTries = 3;
+
+    public int Retries { get; private set; }
+
+    Hero[] Team(int size) => See(role => DefaultTeam.Of(
+        role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
+        trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
+
+    /// <summary>The average level of the heroes who fight together.</summary>
+    public double TeamLevel => Team(Places).Average(static hero => hero.Level);
+
+    /// <summary>Fights the offered battle with these heroes, in this order.</summary>
+    /// <returns>The responses to the result. Null if no battle begins.</returns>
+    async Task<base_message[]?> Fight(IEnumerable<long> heroes)
+    {
+        var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
+        if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
+        var report = Fighter.Report(battle, out var outcome, breaksThrough);
+        // After a defeat on the road, the game offers another try.
+        for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
+        {
+            Retries++;
+            battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
+            report = Fighter.Report(battle, out outcome, breaksThrough);
+        }
+        return await Hear(report);
+    }
+
+    sealed class Tavern : IHabit
+    {
+        public int Order => 30;
+        public Task LookAfter(PlayerBot player) => player.Invite();
+    }
+
+    async Task Invite()
+    {
+        await MakeRoom();
+        while (See(static role => role.Count(Ticket)) > 0 && await Ask(new bar_draw_c2s(1, 0))) ;
+        while (See(static role => role.Count(ResourceTypeDefine.GOLD)) >= PriceOfTen && await Ask(new bar_draw_c2s(TenGuests, 0))) ;
+    }
+
+    sealed class Training : IHabit
+    {
+        public int Order => 50;
+        public Task LookAfter(PlayerBot player) => player.BringUp();
+        public Task Leave(PlayerBot player) => player.BringUp();
+    }
+
+    async Task BringUp()
+    {
+        var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
+        while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
+        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
+        foreach (var hero in Team(size)) await Awaken(hero);
+        // Cores are for heroes of four or of five stars, and the team comes first.
+        var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
+        foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
+
+        int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
+    }
+
+    /// <summary>The team and those who take its place when it is away or hurt.</summary>
+    Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
+        .Take(Second).OrderBy(static hero => hero.Level).ToArray());
+
+    async Task BringUpOthers(Hero[] team)
+    {
+        while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
+        var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
+            .ToLookup(static price => price.Thing, static price => price.Count);
+        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < Grown).Sum(role.NextLevel))) && await GrowAny(Others(), IsSpare)) ;
+
+        bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
+    }
+
+    static IEnumerable<(int Thing, int Count)> Materials(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
+
+    static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
+
+    /// <summary>Whether a break-through needs more of a thing. Only the hero of the team who lacks the least counts.</summary>
+    bool IsMissing(int thing) => See(role => Team(Places)
+        .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
+        .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);
+
+    sealed class Befriending : IHabit
+    {
+        public int Order => 51;
+        public bool IsDaily => true;
+
+        public async Task Arrive(PlayerBot player)
+        {
+            foreach (var hero in player.Team(Places)) await player.Befriend(hero);
+        }
+    }
+
+    /// <summary>Awakens a hero with spare copies of the same hero, and with cores in place of missing copies.</summary>
+    async Task Awaken(Hero hero)
+    {
+        if (See(role => role.Game.Table<hero_weak_proto>().Find($"{hero.Awakenings + 1}")?.nums) is not { } needed) return;
+        long[] copies = [.. See(role => Copies(role, hero)).Take(needed)];
+        if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
+    }
+
+    /// <summary>Dismisses duplicates if there is no room for ten more heroes.</summary>
+    async Task MakeRoom()
+    {
+        if (See(static role => role.RoomForHeroes - role.Company.Heroes.Count) >= TenGuests) return;
+        var kept = Team(trends.Length);
+        var gone = See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
+        await Ask(new hero_decompose_c2s(gone));
+    }
+
+    static long[] Copies(Role role, Hero hero) =>
+        [.. role.Company.Heroes.Where(copy => copy.Proto == hero.Proto && copy.Id != hero.Id && copy.Level == copy.CameWith && copy.Id != role.Company.Mascot && !role.IsBusy(copy.Id))
+            .Select(static copy => copy.Id)];
+
+    async Task ChooseSkills(Hero hero)
+    {
+        while (See(role => role.Hero(hero.Id).Offer.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+    }
+
+    async Task<bool> GrowAny(Hero[] team, Func<Hero, bool>? mayBreak = null)
+    {
+        foreach (var hero in team)
+        {
+            if (See(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.NextLevel(hero) - hero.Experience)
+                && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
+            if (See(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            await ChooseSkills(hero);
+            return true;
+        }
+        return false;
+    }
+
+    async Task Befriend(Hero hero)
+    {
+        while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
+            && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
+        if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
+    }
+
+    /// <summary>Heals heroes at once, as long as the free time lasts.</summary>
+    async Task Heal()
+    {
+        if (See(Infirmary) is not { } infirmary) return;
+        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).ToArray()))
+        {
+            var seconds = See(role => TreatManager.SecondsFor(hero.Hurt + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
+                role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
+            if (seconds <= See(static role => role.State<InfirmaryState>().FreeSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+        }
+        await Bandage();
+    }
+
+    /// <summary>Bandages the heroes who fight next, with the largest bandages first.</summary>
+    async Task Bandage()
+    {
+        foreach (var hero in Team(trends.Length))
+        {
+            while (See(role => Treatment.NeedsCure(hero) && role.CanFight(hero))
+                && See(role => role.Bag.Items.Where(static item => item.Proto is > 4010 and < 4020 && item.Count > 1).MaxBy(static item => item.Proto)?.Slot) is { } slot
+                && await Ask(new cure_replenish_c2s(hero.Id, slot, 0))) ;
+        }
+    }
+
+    sealed class Nursing : IHabit
+    {
+        public int Order => 70;
+        public Task Leave(PlayerBot player) => player.PutToBed();
+    }
+
+    async Task PutToBed()
+    {
+        await Heal();
+        if (See(Infirmary) is not { } infirmary) return;
+        foreach (var hero in See(static role => role.Company.Heroes.Where(Treatment.NeedsCure).OrderByDescending(static hero => hero.Level).ToArray()))
+            if (See(static role => role.State<InfirmaryState>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed) await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
+    }
+
+    static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
+}

@@ -1,0 +1,68 @@
+using Client;
+using static Client.BuildingDefine;
+
+namespace StandIn.Tests;
+
+// The town: keeps something under construction as long as there is Power.
+sealed partial class PlayerBot
+{
+    /// <summary>Building types above this number produce a stock, and the town can have several of each.</summary>
+    const int Stocked = 800;
+
+    /// <summary>The order of construction. Buildings that help most with later ones come first.</summary>
+    static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
+
+    sealed class Building : IHabit
+    {
+        public int Order => 20;
+        public Task LookAfter(PlayerBot player) => player.KeepTownBusy();
+    }
+
+    sealed class Clearing : IHabit
+    {
+        public int Order => 22;
+
+        public async Task Arrive(PlayerBot player)
+        {
+            if (player.See(static role => role.Town.Buildings.Find(building => role.KindRow(building.Type).can_cleanup == 1 && building.Timer == 0)?.Id) is { } bush)
+                await player.Ask(new building_remove_c2s(bush, 0));
+        }
+    }
+
+    async Task KeepTownBusy()
+    {
+        foreach (var ready in See(static role => role.Town.Buildings.Where(building => building.Timer == (byte)BuildingCountTimeType.UPGRADING && building.Ends <= role.Game.Now)
+            .Select(static building => building.Id).ToArray()))
+            await Ask(new building_acceptance_c2s(ready));
+        foreach (var box in See(static role => role.Town.Boxes.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
+        await Gather();
+        while (await Improve()) await Gather();
+    }
+
+    async Task Gather()
+    {
+        foreach (var type in See(static role => role.Town.Buildings.Where(static building => building.Stock > 0).Select(static building => building.Type).Distinct().ToArray()))
+            await Ask(new building_gather_all_stock_c2s(type));
+    }
+
+    /// <summary>Upgrades the building with the lowest level, or builds a missing one, which counts as level 0.</summary>
+    async Task<bool> Improve()
+    {
+        foreach (var (building, type) in See(Choices))
+            if (await Ask(building == 0 ? new building_construct_c2s(See(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building, 0)))
+                return true;
+        return false;
+    }
+
+    static bool CanPay(Role role, int type, int level) => role.LevelRow(type, level) is { } row && role.TownLevel >= row.need_level
+        && row.cost_res.TrueForAll(price => role.Count(price.list[0]) >= price.list[1]);
+
+    static (int Building, int Type)[] Choices(Role role)
+    {
+        var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type && building.Timer == 0 && CanPay(role, type, building.Level + 1))
+            .Select(building => (building.Id, type, building.Level)));
+        var missing = order.Where(type => type > Stocked && role.Town.Buildings.Count(building => building.Type == type) < role.TownEffect(GetEffectBuildingMaxFormBuildingType(type)))
+            .Select(static type => (Id: 0, type, Level: 0));
+        return [.. standing.Concat(missing).OrderBy(static choice => choice.Level).ThenBy(static choice => Array.IndexOf(order, choice.type)).Select(static choice => (choice.Id, choice.type))];
+    }
+}

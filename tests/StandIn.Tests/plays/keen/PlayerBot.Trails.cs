@@ -1,0 +1,75 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// Errands, and the daily expedition. Heroes can still be called to a fight while they are on an errand.
+sealed partial class PlayerBot
+{
+    /// <summary>The number of expeditions that have reached the last chest.</summary>
+    public int Journeys { get; private set; }
+
+    public int Errands { get; private set; }
+
+    sealed class Welcoming : IHabit
+    {
+        public int Order => 5;
+
+        public async Task Arrive(PlayerBot player)
+        {
+            foreach (var place in player.See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.Note.status == (byte)SallyDefine.SallyStatus.Finish)
+                .Select(static place => place.Key).ToArray()))
+                if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
+        }
+    }
+
+    sealed class Sending : IHabit
+    {
+        public int Order => 54;
+        public Task Arrive(PlayerBot player) => player.RunErrands();
+    }
+
+    sealed class Travels : IHabit
+    {
+        public int Order => 55;
+        public Task Arrive(PlayerBot player) => player.Travel();
+    }
+
+    /// <summary>Sends the strongest free heroes, but only if they will probably succeed.</summary>
+    async Task RunErrands()
+    {
+        const int likely = 800;
+        // Heroes on an errand cannot be healed.
+        await Heal();
+        foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
+        {
+            if (See(static role => role.State<ErrandBoard>().Places.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
+            var row = See(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Places[place].Note.protoid)!);
+            Hero[] spare = [.. See(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
+            var force = See(role => spare.Sum(hero => Combatant.Of(role, hero).Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]));
+            if (spare.Length > 0 && SallyManager.RateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
+        }
+    }
+
+    async Task Travel()
+    {
+        if (!See(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<ExpeditionRun>().Difficulty == 0)) return;
+        var strength = Team(Places).Average(static hero => hero.Level);
+        var route = (byte)See(role => Enumerable.Range(1, role.State<TrekRecord>().Opened).Last(route => route == 1 || LevelOf(role, route) <= strength));
+        var heroes = Team(trends.Length).Concat(Others().Reverse()).DistinctBy(static hero => hero.Proto).Take(See(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit));
+        if (!await Ask(new expedition_apply_c2s(route, [.. heroes.Select(static hero => hero.Id)]))) return;
+        for (var tries = 0; tries < 20 && See(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site; tries++)
+        {
+            if (await Ask(new expedition_final_site_recv_c2s(site))) Journeys++;
+            else if (!await Ask(new expedition_reward_site_recv_c2s(site)) && !await FightAt(site)) return;
+        }
+    }
+
+    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % OfKind;
+
+    async Task<bool> FightAt(int site)
+    {
+        if ((await Hear(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
+        Assert.NotNull(await Fight(offer.heros_range.Take(Places).Select(static hero => hero.heroid)));
+        return true;
+    }
+}

@@ -1,0 +1,100 @@
+using Client;
+
+namespace StandIn.Tests;
+
+// The Robot Works and the field.
+sealed partial class PlayerBot
+{
+    sealed class Farming : IHabit
+    {
+        /// <summary>The shortest time, in seconds, that a crop takes to ripen.</summary>
+        const int Quickest = 2 * 3600;
+
+        public int Order => 30;
+
+        public async Task Arrive(PlayerBot player)
+        {
+            foreach (var field in player.See(static role =>
+                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= Quickest)).Select(static field => field.Key).ToArray()))
+            {
+                await player.Ask(new farmland_collect_c2s(field));
+                foreach (var seed in player.See(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))
+                    while (await player.Ask(new farmland_plant_c2s(field, seed))) { }
+            }
+        }
+    }
+
+    /// <summary>Builds robots from the town's materials. Equips the best, and recycles the others to upgrade them.</summary>
+    sealed class Robots : IHabit
+    {
+        public int Order => 40;
+
+        public async Task Arrive(PlayerBot player)
+        {
+            var (hall, makers) = player.See(static role => (role.Town.Buildings.Find(static building => building.Type == 104)?.Id ?? 0, role.State<Workshop>().Makers.Count));
+            for (var maker = 1; maker <= makers; maker++)
+            {
+                if (player.See(role => role.State<Workshop>().Makers[maker - 1].Ends <= role.Game.Now) && await player.Ask(new robot_check_product_options_c2s((byte)maker)))
+                    await player.Ask(new robot_choose_product_c2s(player.See(role => BetterOf(role, role.State<Workshop>().Makers[maker - 1].Options))));
+                var amount = player.See(static role => (int)Math.Min(BuildManager.MAX_NUM, ((int[])[4, 5, 6]).Min(role.Count)));
+                if (amount >= BuildManager.MIN_NUM) await player.Ask(new robot_start_make_c2s(hall, (byte)maker, (ushort)amount, (ushort)amount, (ushort)amount));
+            }
+            await player.Equip();
+        }
+
+        static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
+    }
+
+    /// <summary>The heroes who get robots: the team first, and then those who defend the town and run errands.</summary>
+    Hero[] Outfitted()
+    {
+        const int all = 12;
+        return [.. Team(Places).Concat(See(static role => role.Company.Heroes.OrderByDescending(static hero => hero.Level).ToArray())).DistinctBy(static hero => hero.Proto).Take(all)];
+    }
+
+    async Task Equip()
+    {
+        foreach (var hero in Outfitted())
+        {
+            var (worn, best) = See(role => (hero.Gear[0] == 0 ? null
+                : role.ItemIn(hero.Gear[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
+            if (best is not null && See(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
+        }
+        var rest = See(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
+        if (rest.Length > Places)
+        {
+            await Tidy();
+            await Ask(new robot_decompose_c2s(rest));
+        }
+        foreach (var robot in Outfitted().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
+        {
+            while (See(role => role.Game.Table<robot_level_proto>().FindById(role.ItemIn(robot).Level)?.exp) is { } price && await Ask(new robot_add_exp_c2s(robot, price))) { }
+            await Fill(robot);
+        }
+
+        static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
+    }
+
+    /// <summary>Merges chips of the same colour. Robots can only be recycled while the bag has room for their chips.</summary>
+    async Task Tidy()
+    {
+        const int few = 6;
+        foreach (var chips in See(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)
+            .GroupBy(static each => each.Row!.color, static each => each.Chip).Where(static same => same.Count() > few)
+                .Select(static same => same.OrderBy(static chip => chip.Level).Select(static chip => chip.Slot).ToArray()).ToArray()))
+            await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
+    }
+
+    /// <summary>Puts a chip into each slot, and uses the spare chips of its colour to upgrade it.</summary>
+    async Task Fill(int robot)
+    {
+        for (byte place = 1; place <= See(role => role.ItemIn(robot).Circuits.Count); place++)
+        {
+            int[] chips = See(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemIn(robot).Circuits[place - 1])
+                .Select(static item => item.Slot).ToArray());
+            if (chips.Length == 0) continue;
+            if (See(role => !role.ItemIn(robot).Chips.ContainsKey(place))) await Ask(new robot_inlay_ic_c2s(robot, place, chips[0]));
+            else await Ask(new robot_ic_add_exp_on_robot_c2s(robot, place, chips));
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Simulates a sensible player who visits a few times a day: claims rewards, keeps the town busy, trains one team and goes as far as it can. Decides
+/// only by what a client would show, and uses only requests to the server.
+/// </summary>
+sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit = 6)
+{
+    /// <summary>The number of claimed tasks of each type.</summary>
+    public SortedDictionary<TASK_TYPE, int> Claimed { get; } = [];
+
+    public int Chests { get; private set; }
+
+    /// <summary>The number of things that the player has done so far.</summary>
+    public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
+
+    public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+
+    /// <summary>Sends a request, and returns whether the server has accepted it.</summary>
+    public async Task<bool> Ask(base_message request) => !(await Hear(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+
+    static readonly IHabit[] habits =
+    [
+        .. typeof(IHabit).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
+            .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
+    ];
+
+    /// <summary>Called after each habit. Tests can take things away here before the player has used them.</summary>
+    public Action Fate { get; init; } = static () => { };
+
+    int lastDay;
+
+    /// <summary>Plays one visit, until there is nothing more to do.</summary>
+    public async Task LookIn()
+    {
+        walked = 0;
+        await ComeBack();
+        var isNewDay = lastDay != (lastDay = See(static role => role.Game.Today));
+        IHabit[] today = [.. habits.Where(habit => isNewDay || !habit.IsDaily)];
+        foreach (var habit in today) await Do(habit.Arrive);
+        do
+        {
+            foreach (var habit in today) await Do(habit.LookAfter);
+        } while (await Walk());
+        foreach (var habit in today) await Do(habit.Leave);
+    }
+
+    async Task Do(Func<PlayerBot, Task> habit)
+    {
+        await habit(this);
+        Fate();
+    }
+
+    sealed class Claiming : IHabit
+    {
+        public int Order => 10;
+        public Task LookAfter(PlayerBot player) => player.ClaimAll();
+        public Task Leave(PlayerBot player) => player.ClaimAll();
+    }
+
+    async Task ClaimAll()
+    {
+        while (See(Claimable) is { Length: > 0 } tasks && await ClaimEach(tasks)) ;
+        while (See(static role => role.Game.Table<achieve_box_proto>()._table.Where(row => row.needpoint <= role.Count(ResourceTypeDefine.ACHIEVEPOINT)).Select(static row => row.Number)
+            .Except(role.State<Honours>().Chests).FirstOrDefault()) is not 0 and var chest && await Ask(new achieve_box_recv_c2s(chest))) Chests++;
+    }
+
+    static int[] Claimable(Role role) =>
+    [
+        .. role.State<Honours>().Tasks.Concat(role.Today<Duties>().Tasks).Concat(role.Week<Duties>().Tasks).Concat(StoryOf(role))
+            .Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id),
+    ];
+
+    async Task<bool> ClaimEach(int[] tasks)
+    {
+        var any = false;
+        foreach (var task in tasks)
+        {
+            var type = (TASK_TYPE)See(role => role.Task(task).type);
+            if (!await Ask(type is TASK_TYPE.STAGE or TASK_TYPE.BRANCH ? new step_quest_recv_c2s(task) : new quest_recv_rewards_c2s(task))) continue;
+            any = true;
+            Claimed[type] = Claimed.GetValueOrDefault(type) + 1;
+        }
+        if (See(static role => role.State<Story>() is { Stage: > 0 } story && story.Tasks.TrueForAll(static task => task.IsClaimed)))
+            any |= await Ask(new step_quest_recv_step_c2s(See(static role => role.State<Story>().Stage)));
+        return any;
+    }
+
+    sealed class Company : IHabit
+    {
+        public Task Arrive(PlayerBot player) => player.MeetMascot();
+    }
+
+    async Task MeetMascot()
+    {
+        if (See(static role => role.Company.Mascot) == 0) await Ask(new board_girl_set_c2s(See(static role => role.Company.Heroes[0].Id)));
+        while (await Ask(new board_girl_touch_c2s())) ;
+    }
+}

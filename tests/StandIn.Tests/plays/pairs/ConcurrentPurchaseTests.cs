@@ -1,0 +1,75 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Two players request the last one of something at the same moment. One of them gets it, and the other gets an error and loses nothing.
+/// </summary>
+public sealed class ConcurrentPurchaseTests : IAsyncLifetime
+{
+    const int Middle = 10010;
+
+    static readonly Dictionary<string, (Action<TestWorld> Prepare, Func<TestWorld, base_message> Ask)> races = new()
+    {
+        ["the last place in a guild"] = (static home => home.Own(static role =>
+        {
+            var guild = role.Guild!;
+            foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
+            var next = 0;
+            var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
+            // At the highest level, the guild cannot grow and make room for both.
+            other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
+            while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
+
+            long Free()
+            {
+                while (role.Game.Role(BotPlayers.IdOf(next)).Guild is { } old) old.Leave(BotPlayers.IdOf(next));
+                return BotPlayers.IdOf(next++);
+            }
+        }), static home => new guild_join_c2s(home.Own(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names["society"]))),
+        ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Close()),
+            static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildJoinRules.Open, 1)),
+        ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(Middle)),
+        ["a name"] = (static _ => { }, static _ => new modify_name_gender_c2s("Pepperpot")),
+        ["a hunt to call"] = (static home => home.Own(static role => role.Guild!.Place(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),
+    };
+
+    TestWorld home = null!;
+
+    public static TheoryData<string> Races => [.. races.Keys];
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        home = await TestWorld.Found();
+    }
+
+    public ValueTask DisposeAsync() => home.DisposeAsync();
+
+    [Theory]
+    [MemberData(nameof(Races))]
+    public async Task Only_one_has_it_and_the_other_has_lost_nothing(string what)
+    {
+        var (prepare, ask) = races[what];
+        prepare(home);
+        Player[] players = [home.Captain, home.Friend];
+        foreach (var player in players)
+        {
+            await player.Ask(null);
+            player.IsNear = false;
+        }
+        var before = Array.ConvertAll(players, Worth);
+        var request = ask(home);
+        var answers = await Task.WhenAll(players.Select(player => Task.Run(() => player.Ask(request))));
+        var loser = Assert.Single(Enumerable.Range(0, players.Length), i => answers[i].Any(static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal)));
+        Assert.Equal(before[loser], Worth(players[loser]));
+    }
+
+    SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
+    {
+        var all = game.Role(player.RoleId).Estate();
+        // The winner's request can change the guild's values, too.
+        foreach (var key in all.Keys.Where(static key => key.StartsWith("guild", StringComparison.Ordinal)).ToArray()) all.Remove(key);
+        return all;
+    });
+}

@@ -1,0 +1,137 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A rich player, the friend who leads their guild, and a server of their own.</summary>
+sealed class TestWorld : IAsyncDisposable
+{
+    public const int Plenty = 20_000, Level = 30, Tower = 402, Amulet = 12001, Robot = 14001, Seeds = 5001, Sigrun = 40301;
+
+    /// <summary>The heroes who fight, and the others. One hero is there twice, for tests that need a copy.</summary>
+    public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
+
+    static Servers? last;
+
+    public Servers Servers { get; private init; } = null!;
+    public Player Captain { get; private set; } = null!;
+    public Player Friend { get; private init; } = null!;
+
+    /// <summary>Requests that the server refused, although a window offers them.</summary>
+    public List<string> Refused { get; } = [];
+
+    /// <summary>The battle that has begun.</summary>
+    public battle_data_init_s2c? Battle { get; set; }
+
+    public static async Task<TestWorld> Found()
+    {
+        var servers = last = await Servers.StartLike(last);
+        servers.Clock.Stop();
+        var household = new TestWorld { Servers = servers, Friend = await Settle(servers, "Friend"), Captain = await Settle(servers, "Captain") };
+        household.Own(role =>
+        {
+            var friend = role.Game.Role(household.Friend.RoleId);
+            TownGuilds.Open(role.Game);
+            var guild = Guild.Found(role.Game, friend.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
+            (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (5, Plenty);
+            guild.Enter(role.Id, 2);
+            role.Bind(friend.Id, FriendType.FRIEND);
+            friend.Bind(role.Id, FriendType.FRIEND);
+        });
+        await household.Captain.Ask(null);
+        return household;
+    }
+
+    static async Task<Player> Settle(Servers servers, string name)
+    {
+        var player = await Player.Registered(servers, name);
+        player.IsNear = true;
+        await player.LogIn();
+        var made = (create_role_succese_s2c)(await player.Ask(new create_role_request_c2s(name, 1)))[0];
+        servers.Host.Server.Run(game =>
+        {
+            game.ShareTables();
+            Enrich(game.Role(made.roleid));
+        });
+        await player.Enter(made.roleid);
+        await player.Ask(null);
+        return player;
+    }
+
+    static void Enrich(Role role)
+    {
+        Lessons.SkipAll(role);
+        role.State<RoleRecord>().KnowsBeginning = true;
+        role[RoleKey.Level] = Level;
+        // Disables duties. Each pays only once, even if two activities count for it, so the results would not add up.
+        (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
+        role.Place(role.Town, Tower, 1);
+        role.GrowTown(8);
+        role.Company.PlacesBought += 4;
+        foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
+        for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+            if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+        foreach (var hero in (int[])[.. Team, .. Idle]) role.Join(hero).Level = 40;
+        foreach (var (thing, count) in new[] { (Amulet, 1), (Robot, 2), (Seeds, 8), (Things.Bandage, 20) }) role.Give(thing, count);
+    }
+
+    public T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
+    public void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
+
+    /// <summary>Sends requests through a running client instead. Null if there is none.</summary>
+    public Action<base_message?>? Hand { get; set; }
+
+    /// <summary>Sends a request that a window offers. The server should accept it.</summary>
+    public async Task<base_message[]> Ask(base_message request)
+    {
+        if (Hand is not null)
+        {
+            Hand(request);
+            return [];
+        }
+        var answer = await Captain.Ask(request);
+        foreach (var refusal in answer.Where(static one => one.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal))) Refused.Add($"{RandomRequests.Show(request)}: {RandomRequests.Show(refusal)}");
+        return answer;
+    }
+
+    /// <summary>Sends a request that the server may refuse.</summary>
+    public async Task Try(base_message? request)
+    {
+        if (Hand is not null) Hand(request);
+        else await Captain.Ask(request);
+    }
+
+    public async Task Pass(double hours)
+    {
+        Servers.Clock.Ahead += TimeSpan.FromHours(hours);
+        await Try(null);
+    }
+
+    public long HeroOf(int kind) => Own(role => role.Company.Heroes.Find(hero => hero.Proto == kind)?.Id ?? 0);
+    public int Slot(int thing) => Own(role => role.Bag.Items.Find(item => item.Proto == thing)?.Slot ?? 0);
+
+    /// <summary>Logs in again, as another client does.</summary>
+    public async Task Return()
+    {
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        await Captain.LogIn();
+        await Captain.Enter(Captain.RoleId);
+        await Captain.Ask(null);
+    }
+
+    /// <summary>The amounts of everything valuable that the player owns, including items in mails.</summary>
+    public SortedDictionary<string, long> Worth() => Own(static role =>
+    {
+        var all = role.Estate();
+        // Experience does not count as property.
+        foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
+            Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);
+        Add("levels of buildings", role.Town.Buildings.Sum(static building => building.Level));
+        Add("buildings", role.Town.Buildings.Count);
+        all.Remove("letters with things");
+        return all;
+
+        void Add(string what, long count) => all[what] = all.GetValueOrDefault(what) + count;
+    });
+
+    public ValueTask DisposeAsync() => Servers.DisposeAsync();
+}

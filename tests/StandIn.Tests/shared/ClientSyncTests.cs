@@ -1,0 +1,134 @@
+using System.Text.Json;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Sends random requests while time passes, and checks that the client always knows the current state of the player, items, heroes and buildings. Run
+/// with "--long"; a failure shows the requests after which an update was missing.
+/// </summary>
+public sealed class ClientSyncTests : SweepFixture
+{
+    const int Requests = 12_000, BetweenHours = 100;
+
+    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
+
+    readonly SortedDictionary<string, string> heard = [];
+    Player player = null!;
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public async Task What_a_client_has_heard_is_how_things_stand(int seed)
+    {
+        var dice = new Random(seed);
+        player = await servers.Settle("Listener", new SampleGuild(), new SampleLand());
+        var forger = new RandomRequests(servers, dice);
+        Hear(forger, await player.Enter(player.RoleId));
+        Type[] requests = [.. forger.Requests.Except(leaving)];
+        SortedDictionary<string, string> missed = [];
+        for (var i = 1; i <= Requests; i++)
+        {
+            if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 600));
+            var request = i % BetweenHours == 0 ? null : forger.Make(requests[dice.Next(requests.Length)]);
+            Hear(forger, await player.Ask(request));
+            var truth = Truth();
+            foreach (var key in truth.Keys.Union(heard.Keys).Where(key => truth.GetValueOrDefault(key) != heard.GetValueOrDefault(key)).ToArray())
+            {
+                missed.TryAdd($"{request?.GetType().Name ?? "time"}: {Kind(key)}", $"{key} is {truth.GetValueOrDefault(key)}, heard {heard.GetValueOrDefault(key)}");
+                if (truth.TryGetValue(key, out var now)) heard[key] = now;
+                else heard.Remove(key);
+            }
+        }
+        Assert.True(missed.Count == 0, string.Join('\n', missed.Select(static each => $"{each.Key}: {each.Value}")));
+    }
+
+    static string Kind(string key) => string.Join(' ', key.Split(' ').Where(static (_, i) => i != 1));
+
+    void Hear(RandomRequests forger, base_message[] news)
+    {
+        foreach (var message in news)
+        {
+            forger.Hear(message);
+            Hear(message);
+        }
+    }
+
+    void Hear(base_message message)
+    {
+        switch (message)
+        {
+            case init_role_info_s2c one: Note("role 0", one.role_attr.attrs); break;
+            case object_update_s2c one: Note("role 0", one.attrs); break;
+            case init_onhands_item_s2c all: foreach (var item in all.items) Note(item); break;
+            case add_item_s2c one: Note(one.item_attr); break;
+            case update_item_s2c one: Note($"item {one.itemid}", one.attrs); break;
+            case update_item_list_s2c all: foreach (var item in all.item_attrs) Note($"item {item.itemid}", item.attrs); break;
+            case delete_item_s2c one: Forget($"item {one.itemid} "); break;
+            case hero_init_s2c all: foreach (var hero in all.heros) Note($"hero {hero.objectid}", hero.attrs); break;
+            case hero_add_s2c all: foreach (var hero in all.heros) Note($"hero {hero.objectid}", hero.attrs); break;
+            case hero_update_statu_s2c one: Note($"hero {one.heroid}", one.kvs); break;
+            case hero_delete_s2c all: foreach (var hero in all.heroids) Forget($"hero {hero} "); break;
+            case building_init_s2c all: foreach (var building in all.buildings) Note(building); break;
+            case building_add_building_s2c one: Note(one.data); break;
+            case building_update_building_base_s2c one: Note(one.base_data); break;
+            case building_update_building_effects_s2c one: heard[$"building {one.id} effects"] = Text(one.changed_effects); break;
+            case building_update_endurance_s2c one: heard[$"building {one.building_id} endurance"] = $"{one.endurance}"; break;
+            case building_update_fault_s2c one: heard[$"building {one.building_id} fault"] = $"{one.is_fault}"; break;
+            case building_update_countdown_s2c one: heard[$"building {one.building_id} work"] = $"{one.countdown_type}"; break;
+            case building_move_s2c one: (heard[$"building {one.building_id} at"], heard[$"building {one.building_id} turned"]) = ($"{one.start_coordinate}", $"{one.direction}"); break;
+            case building_update_stock_s2c all: foreach (var stock in all.list) heard[$"building {stock.building_id} stock"] = Text(stock.stock); break;
+            case building_delete_building_s2c all: foreach (var building in all.building_ids) Forget($"building {building} "); break;
+        }
+    }
+
+    SortedDictionary<string, string> Truth()
+    {
+        SortedDictionary<string, string> told = new(heard);
+        heard.Clear();
+        servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            Note("role 0", role.Attributes().attrs);
+            foreach (var item in role.Items()) Note(item);
+            foreach (var hero in role.Company.Heroes) Note($"hero {hero.Id}", HeroNumbers.Of(role, hero));
+            foreach (var building in role.Town.Buildings) Note(role.ToWire(building));
+        });
+        SortedDictionary<string, string> truth = new(heard);
+        heard.Clear();
+        foreach (var (key, value) in told) heard[key] = value;
+        return truth;
+    }
+
+    void Note(string what, kvobject[] numbers)
+    {
+        foreach (var number in numbers) heard[$"{what} {number.key}"] = Text(number.value);
+    }
+
+    void Note(i item) => Note($"item {item.itemid}",
+    [
+        RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.count), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_SLOT, item.slot), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_LEVEL, item.level),
+        RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_EXP, item.exp), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_GRADE, item.grade),
+        new() { key = ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS, value = item.minor_skillids }, new() { key = ItemAttrKey.ITEM_ATTR_TBD_SKILLIDS, value = item.tbd_minor_skillids },
+    ]);
+
+    void Note(building one)
+    {
+        Note(one.base_data);
+        heard[$"building {one.base_data.id} effects"] = Text(one.effects);
+    }
+
+    void Note(building_base one)
+    {
+        foreach (var (what, value) in new (string, object)[] { ("type", one.type), ("at", one.start_coordinate), ("turned", one.direction), ("level", one.level), ("work", one.countdown_type),
+            ("endurance", one.endurance), ("fault", one.is_fault), ("guards", Text(one.garrison)), ("efficiency", one.garrison_efficiency), ("stock", Text(one.stock)) })
+            heard[$"building {one.id} {what}"] = $"{value}";
+    }
+
+    void Forget(string what)
+    {
+        foreach (var key in heard.Keys.Where(key => key.StartsWith(what, StringComparison.Ordinal)).ToArray()) heard.Remove(key);
+    }
+
+    static string Text(object? value) => JsonSerializer.Serialize(value, withFields);
+}

@@ -1,0 +1,64 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Sends random requests as a player who knows all IDs that another player's client has received. Run with "--long".</summary>
+public sealed class ForeignRequestTests : IAsyncLifetime
+{
+    const int Requests = 10_000;
+
+    /// <summary>
+    /// Files that other players may change: they can visit the town, eat there, take ripe crops, write to the player and offer friendship.
+    /// </summary>
+    static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
+
+    /// <summary>Invisible characters, and one that reverses the rest of a line, as they are written in the files.</summary>
+    static readonly string[] hidden = [@"\u202E", @"\u200B", @"\u0000"];
+
+    Servers servers = null!;
+
+    string State => Path.Combine(servers.Folder, "state");
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        servers = await Servers.Start();
+    }
+
+    public ValueTask DisposeAsync() => servers.DisposeAsync();
+
+    [Theory(Explicit = true)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public async Task Nobody_touches_what_is_somebody_elses_or_writes_what_cannot_be_seen(int seed)
+    {
+        var (dice, victim, stranger) = (new Random(seed), await Settled("Victim"), await Settled("Stranger"));
+        var forger = new RandomRequests(servers, dice);
+        foreach (var message in await victim.Enter(victim.RoleId)) forger.Hear(message);
+        await victim.Ask(new user_exit_c2s());
+        foreach (var message in await stranger.Enter(stranger.RoleId)) forger.Hear(message);
+        Type[] requests = [.. forger.Requests.Except([typeof(user_exit_c2s), typeof(role_delete_c2s)])];
+        var before = Documents(victim);
+        for (var i = 0; i < Requests; i++)
+        {
+            var request = forger.Make(requests[dice.Next(requests.Length)]);
+            foreach (var message in await stranger.Ask(request)) forger.Hear(message);
+            if (request is role_join_game_c2s or init_module_c2s or create_role_request_c2s) await Return(stranger);
+        }
+        Assert.Equal([], Documents(victim).Where(now => before.GetValueOrDefault(now.Key) != now.Value).Select(static now => now.Key).Except(open));
+        var written = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).Where(static file => !file.Contains("answers"));
+        Assert.Equal([], written.Where(static file => File.ReadAllText(file) is var text && hidden.Any(text.Contains)));
+    }
+
+    static async Task Return(Player player)
+    {
+        await player.LogIn();
+        await player.Ask(new role_join_game_c2s(player.RoleId, "device"));
+        await player.Ask(new init_module_c2s());
+    }
+
+    Task<Player> Settled(string name) => servers.Settle(name, new SampleGuild(), new SampleLand());
+
+    Dictionary<string, string> Documents(Player player) =>
+        Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);
+}

@@ -1,0 +1,141 @@
+using System.Net;
+using System.Net.Sockets;
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>Push messages and responses reach the client through different connections, and either can be slower.</summary>
+public sealed class MessageOrderTests() : ClientFixture(null, static (host, prepare) => SampleLogin.Begin(LeadAround(host), prepare))
+{
+    const int Ticket = 3101, LateMs = 300;
+
+    static SlowRoad? road;
+
+    static StandInHost LeadAround(StandInHost host)
+    {
+        road = new SlowRoad(host.Ports.Push);
+        host.Server.Run(game => game.Ports.Push = road.Port);
+        return host;
+    }
+
+    [Theory]
+    [InlineData(ResourceTypeDefine.GOLD, true)]
+    [InlineData(ResourceTypeDefine.GOLD, false)]
+    [InlineData(Ticket, true)]
+    [InlineData(Ticket, false)]
+    public void The_slower_way_does_not_have_the_last_word(int thing, bool areNewsSlow)
+    {
+        // Without a ticket, it costs gold to invite a hero.
+        if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
+        SpinUntil(() => IsOnline && IsQuiet, "no push channel");
+        if (areNewsSlow) road!.DelayMs = LateMs;
+        else WebCall.Transport = new SlowAnswers(Task.CompletedTask);
+
+        if (areNewsSlow) Change(role => role.Give(thing, 1));
+        var before = Owned(thing);
+        NetWorkManager.Instance.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
+        SpinUntil(() => Owned(thing) < before, "nobody answers the bell");
+        if (!areNewsSlow) Change(role => role.Give(thing, 1));
+
+        SpinUntil(() => IsQuiet && !NetWorkManager.Instance.IsWaiting, "something is still on its way");
+        World.Run(5);
+        Assert.Equal(Owned(thing), ItemUtil.getItemNum(thing));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void News_on_a_new_connection_do_not_overtake_an_answer(bool isConnected)
+    {
+        Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
+        SpinUntil(() => IsOnline && IsQuiet, "no push channel");
+        var network = NetWorkManager.Instance;
+        if (!isConnected)
+        {
+            network.recv_tcp_server_disconnect_s2c(new tcp_server_disconnect_s2c("a test"));
+            SpinUntil(() => !IsOnline && !WebCall.IsAnyUnderWay, "the channel stays");
+        }
+        var previous = Channel;
+        var isSaid = new TaskCompletionSource();
+        WebCall.Transport = new SlowAnswers(isSaid.Task);
+        var before = Owned(ResourceTypeDefine.GOLD);
+        network.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
+        SpinUntil(() => Owned(ResourceTypeDefine.GOLD) < before, "nobody answers the bell");
+
+        network.NorTcpConnect("127.0.0.1", (ushort)Servers.Host.Ports.Push);
+        SpinUntil(() => Channel is { } channel && channel != previous, "no new push channel");
+        Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
+        isSaid.SetResult();
+
+        SpinUntil(() => IsQuiet && !network.IsWaiting, "something is still on its way");
+        World.Run(5);
+        Assert.Equal(Owned(ResourceTypeDefine.GOLD), ItemUtil.getItemNum(ResourceTypeDefine.GOLD));
+    }
+
+    PushChannel? Channel => Servers.Host.Server.Run(game => game.Channels.GetValueOrDefault(RoleId));
+
+    long Owned(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).Count(thing));
+
+    bool IsOnline => Servers.Host.Server.Run(game => game.Role(RoleId).IsOnline);
+
+    /// <summary>Whether the client has confirmed all messages and responses, and sends no request, which a change of transport would abort.</summary>
+    bool IsQuiet => !WebCall.IsAnyUnderWay && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
+
+    public override void Dispose()
+    {
+        road!.Dispose();
+        base.Dispose();
+    }
+
+    /// <param name="start">Holds back all responses until it has finished.</param>
+    sealed class SlowAnswers(Task start) : DelegatingHandler(new SocketsHttpHandler())
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            var answer = await base.SendAsync(request, cancel);
+            await start.WaitAsync(cancel);
+            await Task.Delay(LateMs, cancel);
+            return answer;
+        }
+    }
+
+    /// <summary>Forwards a connection to the push channel.</summary>
+    sealed class SlowRoad : IDisposable
+    {
+        readonly TcpListener gate = new(IPAddress.Loopback, 0);
+
+        public SlowRoad(int goal)
+        {
+            gate.Start();
+            _ = Lead(goal);
+        }
+
+        public int Port => ((IPEndPoint)gate.LocalEndpoint).Port;
+
+        /// <summary>The delay of everything that comes from the servers.</summary>
+        public volatile int DelayMs;
+
+        async Task Lead(int goal)
+        {
+            using var client = await gate.AcceptTcpClientAsync();
+            using var servers = new TcpClient("127.0.0.1", goal);
+            var there = LeadBack(client, servers);
+            var bytes = new byte[1 << 16];
+            while (await servers.GetStream().ReadAsync(bytes) is > 0 and var count)
+            {
+                await Task.Delay(DelayMs);
+                await client.GetStream().WriteAsync(bytes.AsMemory(0, count));
+            }
+            await there;
+        }
+
+        static async Task LeadBack(TcpClient client, TcpClient servers)
+        {
+            await client.GetStream().CopyToAsync(servers.GetStream());
+            servers.Client.Shutdown(SocketShutdown.Send);
+        }
+
+        public void Dispose() => gate.Dispose();
+    }
+}

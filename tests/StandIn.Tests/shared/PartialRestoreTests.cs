@@ -1,0 +1,99 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Replaces single files with versions from another day, as a restored backup does. The player must still get in, and time must pass without errors.
+/// </summary>
+public sealed class PartialRestoreTests : RoleFixture
+{
+    const int Tower = 402;
+
+    public PartialRestoreTests() => Global.isSessionOpen = false;
+
+    string State => Path.Combine(Servers.Folder, "state");
+
+    [Theory(Explicit = true)]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task One_file_of_another_day_keeps_nobody_out(bool isOlder)
+    {
+        var early = await Copied();
+        await Settle();
+        var late = await Copied();
+        var (others, own) = isOlder ? (late, early) : (early, late);
+        List<string> held = [];
+        string[] different = [.. early.Keys.Union(late.Keys).Where(file => early.GetValueOrDefault(file) != late.GetValueOrDefault(file)).Order()];
+        Assert.True(different.Length > 60, "hardly anything has changed");
+        foreach (var file in different)
+        {
+            Servers.Lines.Clear();
+            await Servers.Without(() => Replace(others, file, own.GetValueOrDefault(file)));
+            if (await Problem() is { } problem) held.Add($"{file}: {problem}");
+        }
+        Assert.True(held.Count == 0, string.Join('\n', held));
+    }
+
+    /// <summary>Starts something in most modes, and sends a new hero out on the road.</summary>
+    async Task Settle()
+    {
+        Own(static role =>
+        {
+            role.Game.ShareTables();
+            Lessons.SkipAll(role);
+            role[RoleKey.Level] = 30;
+            role.Place(role.Town, Tower, 1);
+            role.GrowTown(10);
+            foreach (var level in role.Game.Table<explore_section_proto>()._table) role.Journey.Passed[level.Number] = 1;
+            for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+                if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, 5000);
+        });
+        await Player.Ask(null);
+        foreach (var trial in WindowSetups.All) Own(trial.Prepare);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        await Player.Ask(null);
+        Own(static role =>
+        {
+            var level = role.Game.Table<explore_section_proto>().First()!;
+            role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [role.Join(30501).Id] };
+        });
+    }
+
+    async Task<string?> Problem()
+    {
+        await Player.LogIn();
+        if (!(await Player.Ask(new role_join_game_c2s(Player.RoleId, "device"))).OfType<role_join_game_success_s2c>().Any()) return $"does not come so far: {Failure}";
+        if (!(await Player.Ask(new init_module_c2s())).OfType<init_role_finish_s2c>().Any()) return $"does not get in: {Failure}";
+        foreach (var hours in (int[])[1, 24])
+        {
+            Servers.Clock.Ahead += TimeSpan.FromHours(hours);
+            await Player.Ask(new hero_lock_c2s(1));
+        }
+        return Failure;
+    }
+
+    string? Failure => Servers.Lines.Find(static line => line.Contains("FAILED", StringComparison.Ordinal) || line.Contains("refused", StringComparison.Ordinal));
+
+    async Task<Dictionary<string, string>> Copied()
+    {
+        Dictionary<string, string> files = [];
+        await Servers.Without(() => files = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).ToDictionary(file => Path.GetRelativePath(State, file), File.ReadAllText));
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        return files;
+    }
+
+    void Replace(Dictionary<string, string> others, string file, string? own)
+    {
+        Directory.Delete(State, recursive: true);
+        foreach (var (name, text) in others) Write(name, name == file ? own : text);
+        if (!others.ContainsKey(file)) Write(file, own);
+    }
+
+    void Write(string file, string? text)
+    {
+        if (text is null) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(State, file))!);
+        File.WriteAllText(Path.Combine(State, file), text);
+    }
+}

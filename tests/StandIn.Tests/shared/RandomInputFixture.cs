@@ -1,0 +1,76 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Clicks at random, twice and too early, while hours pass and the servers are sometimes down. Each feature has its own test class with its windows.
+/// Run with "--long"; a failure shows the last clicks.
+/// </summary>
+public abstract class RandomInputFixture : HeroWindowFixture
+{
+    const int Touches = 1000, LongestLock = 120;
+
+    string LastTouches => hand?.LastTouches ?? "";
+    RandomClicker? hand;
+
+    /// <param name="begin">Opens what is to be tested. Called again whenever the player is back in town.</param>
+    /// <param name="places">Parts of the names of windows that belong to the test. All others are closed.</param>
+    protected void Play(int seed, Action begin, params string[] places)
+    {
+        var (dice, locked) = (new Random(seed), 0);
+        using var careless = hand = new RandomClicker(dice);
+        // Players who cannot reach the servers may go back to the login.
+        for (var touch = 0; touch < Touches && Global.isSessionOpen && Global.gameState == GameState.GAMING; touch++)
+        {
+            var top = Wanderer.Top;
+            if (top is "" or "city" && !BattleManager.Instance.IsInbattle && !LoadingManager.Instance.ActiveTypes.Any()) begin();
+            else if (top.Length > 0 && !top.Contains("dialog") && !places.Any(top.Contains)) Windows.hide(top, true);
+            careless.Touch(World, top);
+            World.Run(dice.Next(1, 25));
+            SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 50);
+            if (dice.Next(100) == 0) Finish(Servers.Without(() => World.Run(60)));
+            if (dice.Next(40) == 0) Servers.Clock.Ahead += TimeSpan.FromHours(dice.Next(1, 30));
+            Assert.True(Errors.Count == 0 || !Global.isSessionOpen, LastTouches);
+            locked = Global.loadingMgr?.ActiveTypes.Any() == true ? locked + 1 : 0;
+            Assert.True(locked < LongestLock, $"the screen stays locked\n{LastTouches}");
+        }
+        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the player sees something else than the servers\n{LastTouches}");
+    }
+
+    protected override string State => $"{Purse} gold here, {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))} on the servers\n";
+
+    bool IsInStep()
+    {
+        var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role
+            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MaxHealth(role, hero) - hero.Hurt)) : []);
+        var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
+        return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)
+            && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
+    }
+
+    /// <summary>Tests a window, which is opened again and again as with "--open".</summary>
+    protected void Play(int seed, string window, params string[] places) => Play(seed, () =>
+    {
+        Prepare();
+        WindowSetups.Of(window)!.Open(Servers.Host, window, "");
+        World.Run(30);
+    }, places);
+
+    /// <summary>Wounds some heroes, and leaves the player a few remedies, gifts and tickets, and little gold.</summary>
+    protected void Prepare()
+    {
+        Change(static role =>
+        {
+            role.Dismiss([.. role.Company.Heroes.Skip(20)]);
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt == 0).Take(5))
+                role.Change(hero, each => (each.Hurt, each.Wounds) = (FieldTeam.MaxHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
+            foreach (var (thing, count) in ((int, int)[])[(ResourceTypeDefine.GOLD, 400), (3101, 12), (4002, 2), (4005, 2), (4011, 2), (2001, 2), (2013, 2)])
+            {
+                role.Pay(thing, (int)role.Count(thing));
+                role.Give(thing, count);
+            }
+        });
+        World.Run(30);
+    }
+}

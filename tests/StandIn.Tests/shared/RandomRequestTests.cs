@@ -1,0 +1,113 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Sends random requests while weeks pass, as somebody who knows the messages and uses no client. Run with "--long"; a failure shows the request.
+/// </summary>
+public sealed class RandomRequestTests : IAsyncLifetime
+{
+    const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
+
+    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
+    static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
+
+    /// <summary>The state of the player who sends the requests.</summary>
+    public enum Plight { None, NoHeroes, Wounded, Full, Poor }
+
+    Servers servers = null!;
+    Player player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        Global.isSessionOpen = false;
+        servers = await Servers.Start();
+        player = await servers.Settle("Forger", new SampleGuild(), new SampleLand());
+    }
+
+    public ValueTask DisposeAsync() => servers.DisposeAsync();
+
+    [Theory(Explicit = true)]
+    [InlineData(1, Plight.None)]
+    [InlineData(2, Plight.NoHeroes)]
+    [InlineData(3, Plight.Wounded)]
+    [InlineData(4, Plight.Full)]
+    [InlineData(5, Plight.Poor)]
+    public async Task Nothing_comes_from_nothing_and_nobody_is_shut_out(int seed, Plight plight)
+    {
+        var dice = new Random(seed);
+        var forger = new RandomRequests(servers, dice);
+        foreach (var message in await player.Enter(player.RoleId)) forger.Hear(message);
+        Type[] requests = [.. forger.Requests.Except(apart)];
+        for (var i = 1; i <= Requests; i++)
+        {
+            var request = forger.Make(requests[dice.Next(requests.Length)]);
+            var times = 0;
+            for (var (had, has) = (0L, 1L); has > had && times < Often; times++)
+            {
+                had = Worth();
+                await Ask(forger, request);
+                has = Worth();
+            }
+            Assert.True(times < Often, $"there is no end to what comes of {RandomRequests.Show(request)}");
+            if (i % BetweenBlows == 0) Own(each => Strike(each, plight));
+            if (i % BetweenJumps != 0) continue;
+            servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 1800));
+            var before = servers.Lines.Count;
+            await Ask(forger, null);
+            Assert.Equal([], servers.Lines.Skip(before));
+        }
+    }
+
+    void Own(Action<Role> act) => servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
+
+    async Task Ask(RandomRequests forger, base_message? request)
+    {
+        var answer = await player.Ask(request);
+        foreach (var message in answer) forger.Hear(message);
+        if (!answer.OfType<battle_before_info_s2c>().Any()) return;
+        battle_location[] team = [];
+        Own(role => team = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id))]);
+        if ((await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await player.Ask(Fighter.Report(battle));
+    }
+
+    /// <summary>
+    /// The amount of everything that the player owns. 0 if anything has become less since the last call, since the player has then paid for the rest.
+    /// </summary>
+    long Worth()
+    {
+        SortedDictionary<int, long> now = [];
+        Own(role =>
+        {
+            for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+                if (ResourceTypeDefine.getTabType(resource) != 0) now[resource] = role.Count(resource);
+            foreach (var item in role.Bag.Items) now[item.Proto] = now.GetValueOrDefault(item.Proto) + item.Count;
+        });
+        Assert.DoesNotContain(now, static each => each.Value < 0);
+        var hasLost = owned.Any(each => now.GetValueOrDefault(each.Key) < each.Value);
+        owned = now;
+        return hasLost ? 0 : now.Values.Sum();
+    }
+
+    SortedDictionary<int, long> owned = [];
+
+    static void Strike(Role role, Plight plight)
+    {
+        switch (plight)
+        {
+            case Plight.NoHeroes:
+                role.Dismiss([.. role.Company.Heroes]);
+                break;
+            case Plight.Wounded:
+                foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MaxHealth(role, each));
+                break;
+            case Plight.Full:
+                role.FillBag();
+                break;
+            case Plight.Poor:
+                foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
+                role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD));
+                break;
+        }
+    }
+}
