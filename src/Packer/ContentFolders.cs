@@ -23,8 +23,9 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // A program that never asks a server is delivered with all content.
-        Entry[] carried = [.. entries.Where(entry => entry.Path == ResourceManager.metaFileName || !IsOn(sources, AppConfig.NEED_UPDATE))];
+        // A program that never asks a server, or not while a shop reviews it, is delivered with all content.
+        var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
+        Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
         if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
@@ -54,8 +55,10 @@ sealed class ContentFolders(string target)
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
     }
 
-    static bool IsOn(Sources sources, string setting) =>
-        sources.Lines(Verbatim + AppConfig.CONGIF_OF_FILE_PATH).Any(line => line.Replace(" ", "").StartsWith(setting + "=1", StringComparison.Ordinal));
+    static bool IsOn(Sources sources, string setting) => Setting(sources, setting) == "1";
+
+    static string Setting(Sources sources, string name) => sources.Lines(Verbatim + AppConfig.CONGIF_OF_FILE_PATH)
+        .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
     /// Packs everything that can be downloaded later into one archive, with the list of all files that the game has once it is unpacked.

@@ -51,6 +51,12 @@ public sealed partial class Guild
         if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
+    /// <summary>Removes finished jobs, so that nobody is asked to help with them.</summary>
+    public void RemoveFinishedJobs()
+    {
+        if (Jobs.RemoveAll(job => job.Ends <= game.Now) > 0) SendJobs();
+    }
+
     /// <summary>
     /// Helps with all open jobs and returns their number. Simulated players leave half of the help for each other's jobs to real players.
     /// </summary>

@@ -42,10 +42,10 @@ public sealed class ActivityHubTests : WindowFixture
         waiting.Add(ActivityId.ACC_COST);
         Hub.UpdateActivityTips((int)ActivityId.ACC_COST);
         Assert.Equal([false, true], Cells(window).Select(HasDot));
-        running.UnionWith([ActivityId.MONTH_SIGN, ActivityId.GROUPCHALLENGE]);
+        running.UnionWith([ActivityId.SEVEN_CHECKIN, ActivityId.GROUPCHALLENGE]);
         running.Remove(ActivityId.ACC_COST);
         Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
-        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], Listed(window));
+        Assert.Equal([ActivityId.SEVEN_CHECKIN, ActivityId.LINKAGE], Listed(window));
     }
 
     [Fact]
@@ -82,6 +82,7 @@ public sealed class ActivityHubTests : WindowFixture
     [Fact]
     public void The_way_to_the_hub_shows_news_of_what_the_hub_lists_alone()
     {
+        Standing.At(20, [0]);
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
         World.Run(40);
@@ -95,5 +96,21 @@ public sealed class ActivityHubTests : WindowFixture
         Hand.Click(button);
         World.Run(40);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.ACTIVITY_ENTRY_WND));
+    }
+
+    [Fact]
+    public void A_poster_says_when_it_opens_and_has_no_news_before()
+    {
+        var (id, level) = (ActivityId.SEVEN_CHECKIN, activity_proto.Instance.FindById((int)ActivityId.SEVEN_CHECKIN)!.limittime);
+        running.Add(id);
+        waiting.Add(id);
+        Assert.Equal(($"Opens at level {level}", false), Poster(level - 1));
+        Assert.Equal(("An egg for each of your first seven mornings", true), Poster(level));
+
+        (string, bool) Poster(int playersLevel)
+        {
+            var cell = Cells(Open(playersLevel)).Single(cell => (int)cell.GetDataId()! == (int)id);
+            return (cell.Node.Child("choosewd/desLb").Get<UILabel>()!.Text, HasDot(cell));
+        }
     }
 }

@@ -34,6 +34,7 @@ public sealed class CarnivalTests : WindowFixture
     [InlineData(First, 0, 1, false)]
     public void A_dot_shows_what_can_really_be_claimed(int task, int left, byte card, bool isShown)
     {
+        Standing.At(20, [0]);
         Begin(left, card, (task, Claimable));
         Assert.Equal(isShown, ActivityManager.Instance.GetOneActivityTipsShow((int)ActivityDefine.ActivityId.CARNIVAL));
     }

@@ -58,10 +58,12 @@ public class PackerTests : GameFixture
         Assert.Equal(after.fileInfoDict.Count + 1, Directory.GetDirectories(Path.Combine(target, "server")).Length);
     }
 
-    [Fact]
-    public void A_program_without_updates_brings_everything()
+    [Theory]
+    [InlineData("NEED_UPDATE = 0;")]
+    [InlineData("NEED_UPDATE = 1;\nCONFIG_OF_REVIEW_FLAG_URL = http://one.example/review;")]
+    public void A_program_that_may_start_without_updates_brings_everything(string settings)
     {
-        Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 0;");
+        Write("content/package/config.ini", "[SETTING]\n" + settings);
         Pack();
         var list = new FileJsonParser();
         list.parseFile(Path.Combine(target, "package/files.json"));

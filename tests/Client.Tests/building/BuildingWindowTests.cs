@@ -210,6 +210,25 @@ public sealed class BuildingWindowTests : WindowFixture
             BuildingManager.Instance.recv_building_update_stock_s2c(new building_update_stock_s2c([new building_stock(2, [new rw(9, count, 0)], 0, 1)], (byte)type));
     }
 
+    [Theory]
+    [InlineData(WndNameDefine.BUILDING_INFO_WND, Tower)]
+    [InlineData(WndNameDefine.BUILDING_RES_WND, Generator)]
+    [InlineData(WndNameDefine.BUILDING_SPECIAL_INFO_WND, Works)]
+    public void Every_information_window_leads_to_the_next_level(string window, int type)
+    {
+        var owned = Stand(2, type, 3);
+        owned.effects = [new ik(2, 800)];
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([owned], [], [], [], []));
+        var button = Open(window, [BuildingManager.Instance.GetBuildingVo(2)]).GetAll<BuildingUpgradeButton>().Single().Node.Child("levelUpBtn");
+        Assert.Equal("Upgrade", button.Child("btnLb").Get<UILabel>()!.Text);
+        RunSeconds(1);
+        Hand.Click(button);
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.BUILDING_LEVELUP_INFO_WND));
+        BuildingManager.Instance.recv_building_update_countdown_s2c(new building_update_countdown_s2c(2, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
+        Assert.Equal("Speed up", button.Child("btnLb").Get<UILabel>()!.Text);
+    }
+
     Node Open(string name, object?[] list)
     {
         Windows.open(name, list);

@@ -91,6 +91,42 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
+    public void One_building_has_an_arrow_and_so_has_the_selected_one()
+    {
+        Windows.Interface.Build();
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of((uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.ELECTOR), 100_000)]));
+        Show([Stand(1, 101, 70070, level: 9), Stand(2, Mill, 60070, level: 2), Stand(3, Mill, 60080, level: 3)]);
+        World.Run(4);
+        Assert.Equal("Level 9", Arrows());
+        Town.onChooseBuilding(Town.GetBuilding(3)!);
+        Assert.Equal("Level 3 Level 9", Arrows());
+        Town.SetOnNoChooseBuilding();
+        Assert.Equal("Level 9", Arrows());
+        Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
+        Event.BUILDING_GRADEUP.Publish(1, 0);
+        Assert.Equal("Level 2", Arrows());
+        // One that has fallen must be repaired first.
+        Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(2, 1));
+        Assert.Equal("Level 3", Arrows());
+
+        static string Arrows() => string.Join(' ', UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
+            .Where(static head => head.Node.Child("toppos/tagnode/node/canlevelup").ActiveInHierarchy)
+            .Select(static head => head.Node.Child("toppos/infonode/namenode/disp/levelLb").Get<UILabel>()!.Text).Order());
+    }
+
+    [Fact]
+    public void Small_things_happen_at_a_building_as_soon_as_it_can_be_used()
+    {
+        var works = Stand(1, Works, 70070);
+        (works.base_data.countdown_type, works.base_data.left_sec) = (1, 60);
+        Show([works]);
+        var effects = Town.GetBuildingParent()!.GetAll<BuildingEffectController>().Single();
+        Assert.False(effects.IsAllowed!());
+        Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 0, 0, 0, 0));
+        Assert.True(effects.IsAllowed!());
+    }
+
+    [Fact]
     public void A_damaged_building_shows_it_until_it_is_mended_and_a_fallen_one_looks_fallen()
     {
         Show([Stand(1, Mill, 70070)]);
@@ -171,8 +207,12 @@ public sealed class TownKindTests : PlaceFixture
         var house = new Node("house");
         var controller = house.Add<BuildingEffectController>();
         controller.SetEffectPlayData([1000007], [2000]);
+        var isAllowed = false;
+        controller.IsAllowed = () => isAllowed;
         controller.StartPlay();
-        World.Run(55);
+        World.Run(65);
+        isAllowed = true;
+        World.Run(50);
         Assert.Empty(house.Children);
         World.Run(10);
         var first = Assert.Single(house.Children);

@@ -21,7 +21,7 @@ public class LanguageTests : GameFixture
     [InlineData("", "heb", ELanguage.ZH_CN)]
     [InlineData("ms-MY", "msa", ELanguage.MA)]
     // Italian is closed.
-    [InlineData("it-IT", "", ELanguage.ZH_CN)]
+    [InlineData("it-IT", "", ELanguage.EN)]
     public void The_first_start_takes_the_devices_language(string locale, string code, ELanguage expected)
     {
         LoadLanguages(closed: "IT");
@@ -35,8 +35,8 @@ public class LanguageTests : GameFixture
 
     [Theory]
     [InlineData(ELanguage.FR, ELanguage.FR)]
-    [InlineData(ELanguage.IT, ELanguage.ZH_CN)]
-    [InlineData((ELanguage)77, ELanguage.ZH_CN)]
+    [InlineData(ELanguage.IT, ELanguage.EN)]
+    [InlineData((ELanguage)77, ELanguage.EN)]
     public void Later_starts_take_the_stored_choice_while_it_is_open(ELanguage stored, ELanguage expected)
     {
         LoadLanguages(closed: "IT");

@@ -153,4 +153,18 @@ public sealed class ErrandTests : WindowFixture
 
         string Title() => window.Child("infonode/titlenode/titleLb").Get<UILabel>()!.Text;
     }
+
+    [Fact]
+    public void A_new_errand_for_fewer_heroes_takes_the_first_of_the_team_without_a_word()
+    {
+        const int forTwo = 104, forOne = 101;
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 50101), Heroes.Heroes.Of(2, 40101));
+        Errands.recv_sally_init_s2c(new([Note(1, kind: forTwo)]));
+        Errands.GetAllSallyLevelDatas()[0].DopreDestine([1, 2]);
+        var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]).Get<SallyInfoWnd>()!;
+        Assert.True(window.GetIsHadChoosedHeroId(2));
+        Errands.recv_sally_update_list_s2c(new(1, [Note(1, SallyStatus.Idle, forOne)]));
+        Assert.Equal((true, false), (window.GetIsHadChoosedHeroId(1), window.GetIsHadChoosedHeroId(2)));
+        Assert.Empty(FlyWordManager.Instance.SystemTips);
+    }
 }

@@ -85,7 +85,7 @@ public sealed class MarketTests : WindowFixture
         var line = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node.GetAll<FlexibleTargetCell>().First(static cell => cell.Node.Active);
         Hand.Click(line.Node.Child("bg/BtnNode"));
         World.Run(60);
-        Assert.True(Windows.isOpen(WndNameDefine.FLEXIBLE_LEVELINFO_WND));
+        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.Showing);
         Assert.Empty(Errors);
     }
 

@@ -110,6 +110,17 @@ public sealed class NoticeTests : WindowFixture
         Assert.Equal(left, Shown.Length);
     }
 
+    [Fact]
+    public void A_long_notice_stays_when_a_window_opens()
+    {
+        const string Long = "Somebody is still being treated. Take another hero.";
+        Fly.showSystemTips(Long);
+        RunSeconds(2);
+        Windows.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BATTLE_PREPARE]);
+        World.Run(5);
+        Assert.Equal([Long], Shown);
+    }
+
     /// <summary>A hero's gains must not cover the texts of a new window.</summary>
     [Fact]
     public void Gains_of_a_hero_end_when_a_window_comes_above_him()

@@ -147,4 +147,16 @@ public sealed class GuildWindowTests : WindowFixture
         }
         Assert.Equal([new GuildEmblem(2, 1, 1, 1).ToSymbol()], chosen!);
     }
+
+    [Fact]
+    public void Leaving_a_guild_is_told_once()
+    {
+        Join();
+        Open(WndNameDefine.GUILD_INFO_WND);
+        Guilds.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_ID, 0), kvobject.Of(GuildDefine.NEEDHELP_COUNT, 0)]));
+        Guilds.recv_guild_quit_success_s2c(new guild_quit_success_s2c(7));
+        Settle();
+        Assert.Single(FlyWordManager.Instance.SystemTips, "You are no longer in a guild.");
+        Assert.False(Windows.isOpen(WndNameDefine.GUILD_INFO_WND));
+    }
 }

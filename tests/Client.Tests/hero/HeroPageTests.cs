@@ -62,6 +62,20 @@ public sealed class HeroPageTests : WindowFixture
         }
     }
 
+    [Fact]
+    public void Next_hero_with_one_robot_slot_shows_the_first_slot()
+    {
+        Windows.open("HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.Grown(), 0, true, 2]);
+        Settle();
+        var window = Windows.getWndByname("HeroDollInfoWnd")!.Node;
+        Assert.Equal((false, true), Chosen());
+        Hand.Click(window.Child("mainPanel/arrowBtnCon/rightArrowBtn"));
+        Settle();
+        Assert.Equal((true, false), Chosen());
+
+        (bool, bool) Chosen() => (window.Child("mainPanel/LeftNode/1/chosenSp").Active, window.Child("mainPanel/LeftNode/2/chosenSp").Active);
+    }
+
     static bool IsPartOf(Node node, Node other) => node == other || (node.Parent is { } parent && IsPartOf(parent, other));
 
     static bool Covers(Node upper, Node lower)

@@ -199,4 +199,28 @@ public sealed class HeroWindowTests : WindowFixture
         Assert.Equal(5, servant_hero_proto.Instance.FindById(cells[0].p_protoid)!.star);
         Assert.Equal($"{(int)(one * 100)}%", Text(window, "RightTopNode/RightNode/RateNode/rateLb"));
     }
+
+    [Fact]
+    public void A_held_button_asks_for_no_level_that_the_player_cannot_pay()
+    {
+        const int level = 10;
+        int CostOf(int from) => level_proto.Instance.FindById(from)!.hero_exp;
+        BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
+            [new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL, 40)])], [], [], [], []));
+        Heroes.Own(Heroes.Of(1, Rowan, level), Heroes.Of(2, Juniper, level));
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_SELF_ESSENCE, CostOf(level))]));
+        var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK);
+        using var outbox = new Exploration.Outbox();
+        Hand.Press(Hand.Middle(window.Node.Child("rightNode/LevelUpNode/ClickBtn")));
+        RunSeconds(1);
+        Assert.Equal("hero_enhance_levelup 1", outbox.Read());
+        // Just too little for the next level, but enough for the previous one.
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_SELF_ESSENCE, CostOf(level + 1) - 1)]));
+        Heroes.Change(1, ATTR_LEVEL, (short)(level + 1));
+        RunSeconds(1);
+        Assert.Equal("", outbox.Read());
+        // The other hero trains along.
+        Heroes.Change(2, ATTR_FIGHTFORCE, 900L);
+        Assert.Equal("The others train along, so that they can keep up.", FlyWordManager.Instance.SystemTips[^1]);
+    }
 }

@@ -185,4 +185,15 @@ public sealed class RewardPopupTests : WindowFixture
         World.Run(60);
         Assert.Equal("10", Assert.Single(Wnd!.Node.GetAll<BaseItemCell>()).Node.Child("countLb").Get<UILabel>()!.Text);
     }
+
+    [Theory]
+    [InlineData(1011, 1)]
+    [InlineData(7051, 3)]
+    public void Several_are_offered_for_use_only_where_several_can_be_used(int item, int most)
+    {
+        ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(5, item, 3, 4001)));
+        ItemManager.Instance.ShowRewards([new rw(item, 3, 5)]);
+        Settle();
+        Assert.Equal(most, Assert.IsType<MallInfoData>(Windows.getWndByname(WndNameDefine.MALLINFO_WND)!.Arguments[0]).p_maxcount);
+    }
 }

@@ -223,6 +223,29 @@ public class LauncherTests : LauncherFixture
         Assert.False(DebugUtil.isDebug());
     }
 
+    [Fact]
+    public void Debug_mode_reads_the_usual_configuration_if_there_is_no_other()
+    {
+        DebugUtil.openDebugVersion();
+        Start();
+        RunTo(LauncherState.ESdkInit);
+        Assert.Equal("Test", GameLauncher.platformName);
+    }
+
+    [Theory]
+    [InlineData(ELanguage.ZH_CN, "12", ELanguage.ZH_CN)]
+    [InlineData(ELanguage.ZH_TW, "11", ELanguage.ZH_TW)]
+    [InlineData(ELanguage.DE, "11", ELanguage.ZH_CN)]
+    [InlineData(ELanguage.ZH_TW, "3", ELanguage.KO)]
+    public void An_edition_has_its_language_but_leaves_the_choice_of_Chinese(ELanguage stored, string edition, ELanguage expected)
+    {
+        Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)stored);
+        Configure("CONFIG_OF_MUTIL_LANGUAGE_OFF=1;", $"CONFIG_OF_DEFAULT_LANGUAGE={edition};");
+        Start();
+        RunTo(LauncherState.ESdkInit);
+        Assert.Equal(expected, AppConfig.Language);
+    }
+
     [Theory]
     [InlineData("ok", "True")]
     [InlineData("no", "")]

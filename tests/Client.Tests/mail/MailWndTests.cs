@@ -120,7 +120,7 @@ public sealed class MailWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_letter_needs_a_title_and_leaves_without_emoji()
+    public void A_letter_needs_a_title_and_a_text_and_leaves_without_emoji()
     {
         var window = Open(Writer, (int)SENDMAILTYPE.PEOPLE, "Quill");
         window.Child("InfoInput").Get<UIInput>()!.Value = new string('x', 250) + "😀";
@@ -130,6 +130,11 @@ public sealed class MailWndTests : WindowFixture
         Hand.Click(window.Child("SendBtn"));
         Assert.Equal("", outbox.Read());
         window.Child("TitleNode/MationInput").Get<UIInput>()!.Value = "Soup";
+        window.Child("InfoInput").Get<UIInput>()!.Value = " 😀";
+        Settle();
+        Hand.Click(window.Child("SendBtn"));
+        Assert.Equal(("", "The letter is still empty."), (outbox.Read(), FlyWordManager.Instance.SystemTips[^1]));
+        window.Child("InfoInput").Get<UIInput>()!.Value = "Hi😀";
         Settle();
         Hand.Click(window.Child("SendBtn"));
         var sent = Assert.IsType<mail_send_c2s>(Assert.Single(outbox.Sent));

@@ -25,6 +25,18 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
+    public void The_place_of_the_mascot_appears_as_soon_as_the_level_opens_it()
+    {
+        MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 3)]));
+        UICenterManager.Instance.changeMainUI(1, null);
+        UICenterManager.Instance.onCityPrepare(true);
+        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIMascot>(includeInactive: true).Single().Node;
+        Assert.False(place.Active);
+        MainCharManager.Instance.UpdateBaseData([kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 4)]);
+        Assert.True(place.Active);
+    }
+
+    [Fact]
     public void A_duty_leads_to_her_or_to_the_choice_while_nobody_greets()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));

@@ -95,6 +95,18 @@ public sealed class ReportTests : EditionFixture
         Assert.Equal(before + 1, added.Count);
     }
 
+    [Fact]
+    public void Reminder_of_a_cure_comes_when_it_ends()
+    {
+        const int seconds = 100;
+        Choose("Test");
+        TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 5, seconds)], 0));
+        Thread.Sleep(1100);
+        var added = Listen("add_notify");
+        TreatManager.Instance.updateNotifycation();
+        Assert.InRange(int.Parse(Assert.Single(added).Split(' ')[^2]), 1, seconds - 1);
+    }
+
     [Theory]
     [InlineData(6, 0)]
     [InlineData(7, 1)]

@@ -256,4 +256,23 @@ public sealed class TavernTests : WindowFixture
         RunUntil(() => Guest is not null && !LoadingManager.Instance.ActiveTypes.Any());
         Assert.Equal([], Errors);
     }
+
+    [Fact]
+    public void A_guest_who_was_missed_still_comes_after_a_hero_from_elsewhere()
+    {
+        Begin();
+        Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
+        Present(BarDrawFromType.OTHER_REWARD);
+        Assert.Equal(Linnet, BarManager.Missed?.GetSingleHeroProtoId());
+        Present(BarDrawFromType.BARDRAW);
+        Assert.Null(BarManager.Missed);
+
+        void Present(BarDrawFromType from)
+        {
+            Windows.open(One, [new BarDrawSingleData(from, Juniper, true)]);
+            Settle();
+            Windows.hide(One, false);
+            Settle();
+        }
+    }
 }

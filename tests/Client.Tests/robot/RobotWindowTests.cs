@@ -286,4 +286,19 @@ public sealed class RobotWindowTests : WindowFixture
         Hand.Click(window.Node.Child("LeftNode/Screen"));
         Assert.Equal(3, Shown());
     }
+
+    [Fact]
+    public void Back_key_leads_from_the_chosen_robot_to_the_next_pair()
+    {
+        var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
+        BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(1));
+        ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
+        World.Run(60);
+        window.OnClickBackClose();
+        Settle();
+        Assert.Equal((true, true), (Windows.isOpen(BUILDCOMPLETE_WND), window.Node.Child("NormalNode/UpdateBtn").Active));
+        window.OnClickBackClose();
+        Settle();
+        Assert.False(Windows.isOpen(BUILDCOMPLETE_WND));
+    }
 }

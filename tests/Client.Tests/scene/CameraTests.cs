@@ -47,6 +47,16 @@ public sealed class CameraTests : PlaceFixture
         Assert.Equal(there, Cameras.getCurCameraData().m_kCameraPos);
     }
 
+    [Fact]
+    public void A_move_keeps_the_field_of_view_of_a_window_that_changes_its_shape()
+    {
+        Cameras.setMoveTo(new Vector3(4, 3, -10), Vector3.Zero, 0.2f, null);
+        Run(2);
+        Cameras.getCurCameraData().m_fFieldOfView = 45;
+        Run(6);
+        Assert.Equal(45, eye.FieldOfView);
+    }
+
     [Theory]
     [InlineData(CameraShakeEffect.ShakeType.UPANDDOWN, 0.0125f, 0.05f, 0)]
     [InlineData(CameraShakeEffect.ShakeType.LEFTANDRIGHT, 0.05f, 0.0125f, 0)]

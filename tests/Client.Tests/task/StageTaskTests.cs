@@ -192,4 +192,17 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(106, "Lamp Road(Hard)", 1, 2)]
     [InlineData(114, "Explore: Hard", 2)]
     public void Places_have_names(int kind, string name, params int[] what) => Assert.Equal(name, Tasks.getJumpDes(kind, [.. what]));
+
+    [Fact]
+    public void A_side_task_shows_its_reward_although_its_row_has_left_the_view()
+    {
+        int[] others = [200002, 200003, 200004, 200005, 200006, 200007, 700701];
+        Begin([Task(Morning, UNRECEIVED), .. others.Select(static id => Task(id, UNFINISH))]);
+        Open((int)TASK_TYPE.BRANCH);
+        Tasks.recv_step_quest_update_s2c(new step_quest_update_s2c([Task(Morning, HISTORY)]));
+        Settle();
+        Tasks.recv_step_quest_recv_s2c(new step_quest_recv_s2c(Morning, [new rw(2, 10, 0)]));
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND));
+    }
 }

@@ -61,6 +61,17 @@ public sealed class LandWindowTests : LandFixture
         Assert.Equal("80", Line("normalnode/changecostLb"));
     }
 
+    [Fact]
+    public void A_building_next_door_changes_the_price_at_once()
+    {
+        Open(Plot(Middle, 3, 2), Plot(North));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
+        Settle();
+        Assert.Equal("60", Line("normalnode/changecostLb"));
+        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(North, new g_t_facility(1, 1)));
+        Assert.Equal("80", Line("normalnode/changecostLb"));
+    }
+
     [Theory]
     [InlineData(0, 0, "No war, thank you", "")]
     [InlineData(-1, 2, "20:00 to 21:00", "The last one|The next one. 3 h since the last|")]

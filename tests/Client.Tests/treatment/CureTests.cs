@@ -125,4 +125,19 @@ public sealed class CureTests : WindowFixture
         World.Run(120);
         Assert.Equal((false, "2", "300/250"), (heart.Child("favorSp1").Active, heart.Child("LevelLb").Get<UILabel>()!.Text, heart.Child("prograssBar/Label").Get<UILabel>()!.Text));
     }
+
+    [Fact]
+    public void Beds_say_where_a_hurt_hero_is_before_they_call_everybody_well()
+    {
+        const int sayAh = 600203;
+        var hurt = ComeHomeHurt()[0];
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000));
+        TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [new q(sayAh, 0, (int)TASK_STATE.UNFINISH, 0)], []));
+        SallyManager.Instance.recv_sally_init_s2c(new([new(1, 101, [], [], [], (byte)SallyDefine.SallyStatus.Going, 100, 0, 0, [hurt.getValueInt64(ATTR_ID)])]));
+        using var outbox = new Exploration.Outbox();
+        Windows.open(WndNameDefine.CUREROOM_WND, [Infirmary]);
+        Settle();
+        Assert.DoesNotContain(outbox.Sent, static message => message is cure_hero_list_c2s);
+        Assert.StartsWith("On errands: ", FlyWordManager.Instance.SystemTips[^1]);
+    }
 }

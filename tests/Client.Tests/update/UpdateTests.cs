@@ -45,6 +45,25 @@ public class UpdateTests : UpdateFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void A_download_that_falls_silent_is_tried_again()
+    {
+        Bring("10", ("bundle.json+", "old"));
+        Server.Publish("11", ("bundle.json+", "new"));
+        var silences = 0;
+        Server.IsSilent = path => path.EndsWith("/bundle.json") && silences++ == 0;
+        (var usual, WebCall.LongestSilence) = (WebCall.LongestSilence, TimeSpan.FromSeconds(0.1));
+        try
+        {
+            Update();
+        }
+        finally
+        {
+            WebCall.LongestSilence = usual;
+        }
+        Assert.Equal(("bundle.json=new", 2), (Content, silences));
+    }
+
     [Theory]
     [InlineData("big=2;small=11", VersionState.BIG_VERSION_UPDATE)]
     [InlineData("big=0;small=11", VersionState.WAIT_SERVER_UPDATE)]

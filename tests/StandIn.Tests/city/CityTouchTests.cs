@@ -51,6 +51,34 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => IsAsked, "nobody asks whether to leave the game");
     }
 
+    /// <summary>The answer can come late, when the player is on the way home already.</summary>
+    [Fact]
+    public void A_visit_that_begins_while_the_own_town_is_loading_ends_the_loading_screen()
+    {
+        Visit();
+        var isLate = false;
+        // All models are there within a frame.
+        var answer = Global.schedulerMgr.register((_, _) =>
+        {
+            if (isLate || !Town.P_IsInSelfBuildingScene || Town.P_IsInBuildingScene || Town.GetAllBuildings().Count == 0) return;
+            isLate = true;
+            Town.DoVisitOtherBuildings();
+        }, 0, notpause: true);
+        WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
+        SpinUntil(() => isLate, "the own town does not begin to load");
+        Global.schedulerMgr.unregister(answer);
+        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands && !LoadingManager.Instance.isInSceneLoading() && !LoadingManager.Instance.GetIsShowLoadingTransfer(), "the loading screen stays");
+    }
+
+    [Fact]
+    public void A_task_leads_home_from_another_town_to_the_building()
+    {
+        const int toGenerator = 10100801, generator = 801;
+        Visit();
+        TaskManager.Instance.openOtherWnd(toGenerator, []);
+        SpinUntil(static () => Town.IsAtHome && Stands && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator is not chosen");
+    }
+
     [Fact]
     public void The_editor_only_asks_about_what_would_be_lost()
     {
@@ -174,6 +202,13 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     static bool Stands => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
+
+    void Visit()
+    {
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
+        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands, "the other town does not stand");
+    }
+
     static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);
 
     void GoBack()

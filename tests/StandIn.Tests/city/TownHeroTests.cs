@@ -54,7 +54,17 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
         // Other heroes may take the free place now.
-        building.CreateInterHeroModel();
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
+        // All others are busy, so the place waits for the one who returns.
+        while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);
+        SallyManager.Instance.send_sally_abort_c2s(errand.p_id);
+        SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "he does not return");
+        Assert.NotEmpty(Town.p_interationMgr.Heroes);
+
+        static void SendAway(BuildingInterationCreature creature)
+        {
+            if (creature.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY) Town.p_interationMgr.RemoveInterHero(creature);
+            else Town.GetBuilding(creature.GetInteraPos())!.RemoveInterHero();
+        }
     }
 }

@@ -290,4 +290,18 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         Assert.Contains("1924", Told(await Player.Ask(null)));
     }
+
+    [Fact]
+    public async Task Only_players_who_may_come_through_the_door_can_be_invited()
+    {
+        var other = await Player.InGame(Servers, "Ottokar");
+        foreach (var player in (Player[])[Player, other]) Grown(player);
+        Own(static role => role.State<Story>().Stage = 0);
+        foreach (var (door, canCome) in ((int, bool)[])[(1, true), (4, false)])
+        {
+            await Player.Ask(new group_challenge_create_c2s(door, (byte)ChallengeStartType.FORCE));
+            var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
+            Assert.Equal(canCome, Array.Exists(range, one => one.role.roleid == other.RoleId));
+        }
+    }
 }

@@ -333,4 +333,28 @@ public sealed class GuildTests : RoleFixture
         Assert.InRange(materials, 8_000, 14_000);
         Assert.InRange(marks, 200, 1_500);
     }
+
+    [Fact]
+    public async Task Members_hear_when_the_time_of_the_last_work_has_run_out()
+    {
+        await Found();
+        var other = await Another("Guest");
+        await other.Ask(new guild_join_c2s(Guild.Id));
+        Own(static role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 60));
+        Assert.Equal(1, Counts(await other.Ask(null)).Last());
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(90);
+        Assert.Equal(0, Counts(await other.Ask(null)).Last());
+
+        static IEnumerable<int> Counts(IEnumerable<base_message> told) =>
+            told.OfType<guild_update_info_s2c>().SelectMany(static update => update.kvlist).Where(static change => change.key == GuildDefine.NEEDHELP_COUNT).Select(static change => Convert.ToInt32(change.value));
+    }
+
+    [Fact]
+    public async Task All_languages_find_guilds_of_every_language()
+    {
+        const byte all = 0, none = 255;
+        await Found();
+        foreach (var language in (byte[])[all, none])
+            Assert.Single((await Ask<guild_search_list_s2c>(new guild_search_c2s("Soup Society", language))).list);
+    }
 }

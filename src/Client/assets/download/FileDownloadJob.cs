@@ -16,7 +16,6 @@ public enum LoadingState
 /// <summary>Downloads one file, which the content server stores as an archive in a folder named after the file's hash.</summary>
 public sealed class FileDownloadJob(string path, VersionFile file, DownloadContext context)
 {
-    const int WaitingTime = 300;
     const int MaxRetries = 10;
     const float LoadShare = 0.8f;
     const string ArchiveEnding = ".zip";
@@ -45,8 +44,8 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // The request times out just before the loader would cancel it, so that the received data is kept.
-        var request = WebCall.Get(url).Within(WaitingTime - 1);
+        // The request ends by itself and so keeps the data that has arrived. The loader would drop it.
+        var request = WebCall.Get(url).UnlessSilent();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>
         {
@@ -57,7 +56,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         {
             Keep(request);
             Retry();
-        }, WaitingTime);
+        }, float.PositiveInfinity);
     }
 
     /// <summary>Keeps the received data. If the server ignores or rejects the requested range, the download starts from the beginning.</summary>

@@ -3,25 +3,25 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>How far the blows of figures reach.</summary>
+/// <summary>Calculates how far the attacks of figures reach.</summary>
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>Tiles: between these heights a blow meets a body, and so far from its middle.</summary>
+    /// <summary>In tiles. An attack touches a body between these heights and at this distance from its middle.</summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
-    /// <summary>Whoever goes less ahead strikes from where he stands.</summary>
+    /// <summary>In tiles. A figure whose attack moves it forward by less than the minimum strikes from its position.</summary>
     const float MinStep = 0.05f, LongestStep = 2;
 
-    /// <summary>By figure and state: how far it reaches in its place, and how far its clip takes it ahead.</summary>
+    /// <summary>By figure and animation: the reach without moving, and the distance that the animation moves the figure forward.</summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 
-    /// <summary>How many times as far as usual a figure has to go ahead for the blow that it begins now to touch somebody.</summary>
-    /// <param name="contact">Seconds into the blow.</param>
-    /// <param name="distance">Between their middles.</param>
+    /// <summary>Returns the factor by which a figure has to move further than usual so that its current attack touches the target.</summary>
+    /// <param name="contact">The time between the start of the attack and the hit, in seconds.</param>
+    /// <param name="distance">The distance between the middles of the two figures.</param>
     public static float StrideTo(BaseModel model, Animator animator, float contact, float distance)
     {
         if (model.p_mainModel?.getBodyRender() is not { } body || animator.Node.Get<Figure>()?.Model is not { } figure) return 1;
-        // What has been asked for begins now.
+        // Starts the animation that was requested last.
         animator.Step(0);
         if (animator.Current.Name is not { Length: > 0 } blow) return 1;
         var blows = known.GetOrCreateValue(figure);

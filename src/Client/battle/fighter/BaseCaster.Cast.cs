@@ -2,10 +2,10 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// A cast: all that it does is reckoned at its beginning, then the clock of the battle reaches its frames one by one.
+// Casting a skill. All results are calculated at the start, and take effect when the battle's clock reaches the skill's frames.
 public abstract partial class BaseCaster
 {
-    /// <summary>False when there is nobody to cast it on.</summary>
+    /// <summary>Returns false if there are no targets.</summary>
     protected bool setCastSkillStatu()
     {
         if (!caclAllResultAtFirstKeyFrame()) return false;
@@ -58,7 +58,7 @@ public abstract partial class BaseCaster
         for (var i = 0; i < m_curSkillTargets.Count; i++) m_skillIntervalResult.Add(caclSpellResult(m_curSkillTargets[i], i == 0, m_curSkillTargets));
     }
 
-    /// <summary>Each frame chooses its own targets.</summary>
+    /// <summary>Calculates a skill whose frames choose their own targets.</summary>
     bool ReckonByFrames()
     {
         ReSetSkillData();
@@ -88,7 +88,7 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    /// <summary>Whoever stands by strikes along, each with a frame of his own.</summary>
+    /// <summary>Calculates the attacks of assistants, each of whom has a frame of their own.</summary>
     void ReckonAssistants(ActiveSkillData skill)
     {
         if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
@@ -113,7 +113,7 @@ public abstract partial class BaseCaster
     SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
-        // A guard stands in for whoever is attacked, not for whoever is helped.
+        // A guard replaces the target of an attack, but not the target of a helpful skill.
         if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
@@ -122,7 +122,7 @@ public abstract partial class BaseCaster
         return result;
     }
 
-    /// <summary>Whether the skill's state stays on the target. A negative chance draws twice.</summary>
+    /// <summary>Determines whether the target gets the skill's state. A negative chance draws twice.</summary>
     void caclSkillBuff(BattleBaseController target, BattleActiveSkillData skill, SpellResult result, bool isMain)
     {
         var proto = skill.p_skillProto;
@@ -148,7 +148,7 @@ public abstract partial class BaseCaster
         result.p_buffType = SpellBuffedType.ADDED;
     }
 
-    /// <summary>The skill of a commander neither hits nor misses: its state simply arrives.</summary>
+    /// <summary>A commander's skill neither hits nor misses. Its state is always added.</summary>
     void ReckonTeamSkill()
     {
         var skill = m_skill!;
@@ -186,7 +186,7 @@ public abstract partial class BaseCaster
         m_fullSkillTime = m_skill!.p_skillProto.m_full_frame * FRAME_TIME;
     }
 
-    /// <summary>At most one frame a step: one that is late comes in a later step.</summary>
+    /// <summary>Runs at most one frame per step. Late frames follow in later steps.</summary>
     protected virtual void skillingUpdate(int step)
     {
         m_curSkillTime += step;
@@ -215,14 +215,14 @@ public abstract partial class BaseCaster
         return share;
     }
 
-    /// <summary>A blow never heals, however well the target is armoured.</summary>
+    /// <summary>An attack never heals, however high the target's defence is.</summary>
     static long ShareOf(SpellResult result, ActiveSkillFrameData frame, ActiveSkillData skill)
     {
         if (result.p_isSpecialFrameEffect) return Math.Max(0, result.p_damage);
         return Math.Max(1, skill.m_total_damagepercent == 0 ? 0 : result.p_damage * frame.m_damage_percent / skill.m_total_damagepercent);
     }
 
-    /// <summary>Hands the shares over at once, or to what flies to the targets.</summary>
+    /// <summary>Applies the results immediately, or when the projectile reaches the targets.</summary>
     void apply_skill(List<SpellFrameResult> shares, ActiveSkillFrameData frame)
     {
         if (p_core.p_screen is not null) ShowAssistants(shares);
@@ -274,9 +274,9 @@ public abstract partial class BaseCaster
         m_curSkillTargets.Clear();
     }
 
-    // Questions
+    // Queries
 
-    /// <summary>The cast can no longer hurt this one: he may die.</summary>
+    /// <summary>Whether the skill can no longer hurt the target, so that the target may die.</summary>
     public virtual bool isSkillingStop(BattleBaseController target) =>
         m_skill is null || m_lastSkillFrame >= m_skill.p_skillProto.LastCalFrameIndex || !getIsHaveSkillRealTargets(target);
 
@@ -294,7 +294,7 @@ public abstract partial class BaseCaster
     public bool GetIsNeedSkillCloseUp() => GetAllDamageResult().TrueForAll(result => result.p_damagefromType == DAMAGE_FROM_TYPE.DIRECT_SELF);
     public int getAllTargetNum() => m_curSkillTargets.Count;
 
-    /// <summary>How many blows before this one hit the same target.</summary>
+    /// <summary>Returns the number of earlier hits on the same target.</summary>
     public int GetRandomHadHitNums(SpellFrameResult result) =>
         GetAllDamageResult().TakeWhile(each => each != result.p_ownSpellResult).Count(each => !each.getIsMiss && each.p_target == result.p_target);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-// States that effects put on somebody or take from him.
+// Adds and removes states for effects.
 public abstract partial class BaseCaster
 {
     protected static SkillBuffData BuffOf(int buffid)
@@ -10,7 +10,7 @@ public abstract partial class BaseCaster
         return data;
     }
 
-    /// <summary>A state with negative levels takes that many away instead.</summary>
+    /// <summary>A negative number of levels removes levels of the state instead.</summary>
     protected bool TakesLevels(SpellReflect reflect)
     {
         if (reflect.p_arg2 is null || Convert.ToInt32(reflect.p_arg2) is not (< 0 and var levels)) return false;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-// What a cast will show is fetched when it begins. Whatever is only looked for when a blow lands comes after its number.
+// Loads a skill's visual effects when the cast starts. If they were loaded on impact, they would appear after the damage number.
 public abstract partial class BaseCaster
 {
     void ReadyShow()

@@ -3,18 +3,18 @@ using static Client.SkillDefine;
 
 namespace Client;
 
-// Whom a skill reaches.
+// Finds the targets of skills.
 public abstract partial class BaseCaster
 {
-    /// <summary>The targets of a cast, the main one first.</summary>
-    /// <param name="isbattleRandom">False for a preview, which must not touch the dice of the battle.</param>
+    /// <summary>Returns the targets of a cast, with the main target first.</summary>
+    /// <param name="isbattleRandom">False for a preview, which must not use the battle's random numbers.</param>
     public List<BattleBaseController> getSkillTargetsList(ActiveSkillData skill, BattleBaseController? chosen, bool isbattleRandom)
     {
         var list = getSkillAllConditionsTargetsList(skill);
         List<BattleBaseController> result = [];
         if (chosen is { isDeadHp: false })
         {
-            // Also when the skill would not have found him.
+            // The chosen target is hit even if it does not meet the skill's conditions.
             result.Add(chosen);
             list.Remove(chosen);
         }
@@ -39,7 +39,7 @@ public abstract partial class BaseCaster
         return isbattleRandom ? BattleRandom.uniform(max) : GameUtils.getRandomCompareBattle(max);
     }
 
-    /// <summary>The living of both sides, the own first, that meet all conditions of the skill.</summary>
+    /// <summary>Returns all living fighters who meet the skill's conditions, with the caster's own side first.</summary>
     public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill)
     {
         List<BattleBaseController> found = [];
@@ -56,7 +56,7 @@ public abstract partial class BaseCaster
         }
     }
 
-    /// <summary>Somebody meets all conditions of the skill.</summary>
+    /// <summary>Whether anybody meets all conditions of the skill.</summary>
     public bool HasTargets(ActiveSkillData skill) => HasTargetIn(p_teaminfo, skill) || p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies && HasTargetIn(enemies, skill);
 
     bool HasTargetIn(BattleTeamInfo team, ActiveSkillData skill)
@@ -82,7 +82,7 @@ public abstract partial class BaseCaster
     [ForScripts] public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));
 
-    /// <param name="id">Row of active_skill_choose_proto.</param>
+    /// <param name="id">A row of active_skill_choose_proto.</param>
     public bool GetIsMeetCondition(BattleBaseController target, int id)
     {
         if (p_core.RuleOf(id) is not { } rule) return true;
@@ -108,7 +108,7 @@ public abstract partial class BaseCaster
         _ => true,
     };
 
-    /// <summary>Whoever meets a preferred condition, by the order of the conditions.</summary>
+    /// <summary>Returns the fighters who meet a preferred condition, in the order of the conditions.</summary>
     List<BattleBaseController> getSkillAllPriporityTargetsList(List<BattleBaseController> list, ActiveSkillData skill)
     {
         List<BattleBaseController> first = [];
@@ -122,7 +122,7 @@ public abstract partial class BaseCaster
         return first;
     }
 
-    /// <summary>As they stand, which is by their numbers unless somebody large leads them from behind.</summary>
+    /// <summary>Sorts fighters from front to back. This is the order of their positions, unless a large leader stands at the back.</summary>
     static IEnumerable<BattleBaseController> FromTheFront(List<BattleBaseController> list) =>
         list.OrderBy(static target => Math.Abs(target.PlaceInTeam.x)).ThenBy(static target => target.p_locationIndex);
 

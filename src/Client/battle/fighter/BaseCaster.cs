@@ -4,7 +4,7 @@ namespace Client;
 
 public enum BATTLE_CASTER { CREATURE = 1, TEAM_SUMMONER = 2 }
 
-/// <summary>Who casts skills in a battle: a fighter, or the commander of a team.</summary>
+/// <summary>A caster of skills in a battle: a fighter, or the commander of a team.</summary>
 public abstract partial class BaseCaster
 {
     readonly BATTLE_CASTER m_type;
@@ -26,15 +26,15 @@ public abstract partial class BaseCaster
     public int p_enemyTeamIndex { get; private set; }
     public BattleTeamInfo p_teaminfo { get; }
     public BattleBuffManager p_buffMgr { get; }
-    /// <summary>His states, as they are seen.</summary>
+    /// <summary>Shows the caster's states.</summary>
     public BattleDisPlayEffectManager p_displayEffectMgr { get; }
 
-    /// <summary>What he is to cast next.</summary>
+    /// <summary>The next cast.</summary>
     protected BattleBaseControllerCommand? m_skillSetCommand;
     protected readonly List<BattleBaseControllerCommand> m_seriserskillSetCommands = [];
     protected readonly List<SpellReflect> m_reflectList = [];
 
-    // The cast that is going on
+    // The current cast
     protected BattleActiveSkillData? m_skill;
     protected BattleBaseController? m_skillChooseTarget;
     protected DAMAGE_FROM_TYPE m_skillIsfromtype = DAMAGE_FROM_TYPE.DIRECT_SELF;
@@ -53,7 +53,7 @@ public abstract partial class BaseCaster
 
     public void setTeamPreSetSkillCommand(ActiveSkillData skill) => m_skillSetCommand = new BattleBaseControllerCommand(skill, null, DAMAGE_FROM_TYPE.TEAM_SKILL, null, 0);
 
-    /// <summary>How effects change others: he works it off when his next step begins.</summary>
+    /// <summary>Changes that effects make to this caster are queued and applied in the next step.</summary>
     public void addSpellReflectEffect(SpellReflectType type, long value, object? arg1 = null, object? arg2 = null, object? arg3 = null, object? arg4 = null, object? arg5 = null) =>
         m_reflectList.Add(new SpellReflect(type, value, arg1, arg2, arg3, arg4, arg5));
 
@@ -62,7 +62,7 @@ public abstract partial class BaseCaster
     protected virtual void clearSetSkillId() => m_skillSetCommand = null;
     protected virtual void onSpelledSkill(BattleActiveSkillData skill) { }
     protected virtual void onSpellFrameData(ActiveSkillFrameData frame) { }
-    /// <summary>He may swap the skill.</summary>
+    /// <summary>Lets the caster replace the skill.</summary>
     protected virtual void ReSetSkillData() { }
     protected virtual void beforeCaclSpellResult() { }
     protected virtual void afterCaclSpellResult() { }

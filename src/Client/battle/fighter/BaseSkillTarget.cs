@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A target of a cast, for whom a guard may stand in.</summary>
+/// <summary>A target of a cast, which a guard may replace.</summary>
 public sealed class BaseSkillTarget(BattleBaseController origiontarget)
 {
     public BattleBaseController OrigionTarget { get; } = origiontarget;
@@ -11,7 +11,7 @@ public sealed class BaseSkillTarget(BattleBaseController origiontarget)
     public bool getIsHaveGuardTarget() => GuardTarget is not null;
     public bool ContainsTarget(BattleBaseController target) => target == OrigionTarget || target == GuardTarget;
 
-    /// <summary>Both turn to the attacker, the guard in front.</summary>
+    /// <summary>Turns the target and the guard towards the attacker, with the guard in front.</summary>
     public void BeforeAttackerMove(BattleBaseController attacker)
     {
         var place = attacker.getLogicLocation();

@@ -4,15 +4,17 @@ namespace Client;
 
 public enum BattleAssistantControllerStatu { UnActive = 1, Active = 2 }
 
-/// <summary>A figure that stands beside a fighter. It has no health and no turn; awake it strikes along with some of his skills.</summary>
+/// <summary>
+/// A figure that accompanies a fighter. It has no health and no turns. While it is active, it joins in when the fighter uses certain skills.
+/// </summary>
 public sealed class BattleAssistantController(BattleBaseController hoster, int index, GOBaseCreature? creature)
 {
     static readonly Vector3Ext[] positions = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];
 
-    /// <summary>None when nobody watches.</summary>
+    /// <summary>Null if nobody watches.</summary>
     public GOBaseCreature? p_creature { get; } = creature;
     public BattleBaseController p_hoster { get; } = hoster;
-    /// <summary>Its place beside him, from 1.</summary>
+    /// <summary>The position next to the fighter, from 1.</summary>
     public int Index { get; } = index;
     public BattleAssistantControllerStatu p_activestate { get; private set; } = BattleAssistantControllerStatu.UnActive;
     public int m_normalresId { get; private set; }
@@ -29,7 +31,7 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
     }
 
-    /// <summary>It strikes along with its fighter.</summary>
+    /// <summary>Plays the assistant's attack.</summary>
     public void SetAttackAction(Vector3Ext target)
     {
         if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
@@ -39,7 +41,7 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
     }
 }
 
-// His assistants.
+// The fighter's assistants.
 public sealed partial class BattleBaseController
 {
     readonly List<BattleAssistantController> p_assistants = [];
@@ -50,11 +52,11 @@ public sealed partial class BattleBaseController
     public int GetNewAddAssistantIndex() => Enumerable.Range(1, p_assistants.Count + 1).First(index => GetAssistant(index) is null);
     public Vector3Ext GetAssistantBornPos(int assistantindex) => GetBackPos() + BattleAssistantController.OffsetOf(assistantindex);
 
-    /// <param name="ismmetily">Another takes its place: it leaves without a show.</param>
+    /// <param name="ismmetily">Whether the assistant disappears without an effect, since another one replaces it.</param>
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
-        // The sign stays where it stood: its figure is gone at once.
+        // The effect is not attached to the figure, which disappears immediately.
         if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure)
             EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
@@ -66,7 +68,7 @@ public sealed partial class BattleBaseController
         p_assistants.Clear();
     }
 
-    /// <summary>Each that is awake picks an enemy.</summary>
+    /// <summary>Chooses an enemy for each active assistant.</summary>
     public List<(int Assistant, BattleBaseController Target)> GetAdditionTargets()
     {
         List<(int, BattleBaseController)> found = [];
@@ -81,7 +83,7 @@ public sealed partial class BattleBaseController
 
 public sealed partial class BattleCore
 {
-    /// <summary>Shown where one comes or goes.</summary>
+    /// <summary>The effect for an assistant's arrival and departure.</summary>
     internal const int AssistantShow = GameValueDefine.EFFECT_ID_SKILL_CALL_ASSISTANT;
 
     public BattleAssistantController createDynamicAssistant(int resId, BattleBaseController hoster)
@@ -107,6 +109,6 @@ public sealed partial class BattleCore
 
     long m_dynamiccreatureId = 1;
 
-    /// <summary>The servers number fighters far beyond.</summary>
+    /// <summary>The server's IDs of fighters are much higher.</summary>
     long GetDynamicCreatureId() => ++m_dynamiccreatureId;
 }

@@ -3,14 +3,14 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// Makes a fighter's attributes from what the servers sent and what his passive skills, states and effects add. Contributions are named
-/// as <see cref="AttrEffectDefine"/> does, the attributes as <see cref="AttrKeyDefine"/>.
+/// Calculates a fighter's attributes from the server's values and the contributions of passive skills, states and effects.
+/// <see cref="AttrEffectDefine"/> has the keys of contributions, <see cref="AttrKeyDefine"/> those of attributes.
 /// </summary>
 public sealed class BattleAttrsManager
 {
     const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
 
-    /// <summary>The attribute of each contribution, added, multiplied or added afterwards.</summary>
+    /// <summary>The attribute that each contribution changes.</summary>
     static readonly Dictionary<int, int> attributes = new()
     {
         [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
@@ -28,7 +28,7 @@ public sealed class BattleAttrsManager
     public static List<Attr> change_attrs_by_kvobjects(kvobject[] kvs) =>
         [.. kvs.Select(kv => new Attr((uint)(kv.key - (kv.key <= SERVER_O_BASE_NUM_INT64 ? SERVER_O_BASE_NUM : SERVER_O_BASE_NUM_INT64)), Convert.ToInt64(kv.value)))];
 
-    /// <summary>0 for a contribution that changes nothing.</summary>
+    /// <summary>Returns the attribute that a contribution changes, or 0 if there is none.</summary>
     public static int getAttrKeyByAttrEffectKey(int effectkey) =>
         attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
 
@@ -41,7 +41,7 @@ public sealed class BattleAttrsManager
         _ => attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
     };
 
-    /// <summary>How an attribute stands in the record of effects that the servers send.</summary>
+    /// <summary>Returns the key of an attribute in the list of effects that the server sends.</summary>
     public static uint getWireKeyByAttrKey(int attrkey) =>
         (uint)(attributes.First(pair => pair.Value == attrkey).Key + (attrkey == ATTR_HPMAX ? SERVER_O_BASE_NUM_INT64 : SERVER_O_BASE_NUM));
 
@@ -55,7 +55,7 @@ public sealed class BattleAttrsManager
         }
     }
 
-    // Whoever sets or drops a list asks for the attributes anew himself.
+    // After setting or removing a list, the caller has to update the attributes.
 
     public void add_buff_effects(string key, List<Attr> attrs) => m_buffEffectAttrs.Set(key, attrs);
     public void remove_buff_effects(string key) => m_buffEffectAttrs.Remove(key);
@@ -72,8 +72,8 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Amounts, factors and late amounts take effect in the order in which their names first appear. A factor or a late amount for
-    /// an attribute without an amount changes nothing.
+    /// Applies amounts, factors and late amounts in the order in which their keys first appear. A factor or a late amount has no effect on an
+    /// attribute without an amount.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -90,8 +90,8 @@ public sealed class BattleAttrsManager
         return [.. all.Select(pair => new Attr((uint)pair.Key, pair.Value))];
     }
 
-    /// <summary>Writes the attributes that have changed. A rise of the most health raises the health with it.</summary>
-    /// <param name="isInit">The first time: nobody is told, and the health stays.</param>
+    /// <summary>Writes the attributes that have changed. If the maximum health rises, the health rises with it.</summary>
+    /// <param name="isInit">Whether this is the first time. Then listeners are not notified, and the health stays the same.</param>
     public void apply_changed(bool isInit)
     {
         var attrs = compute_get_all_attrs();
@@ -101,7 +101,7 @@ public sealed class BattleAttrsManager
         foreach (var attr in attrs)
         {
             var place = last?.FindIndex(each => each.key == attr.key) ?? 0;
-            // An attribute that only came up later has no place in the creature's record.
+            // Skips attributes that were missing in the last calculation.
             if (place < 0 || last?[place] == attr) continue;
             if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[place].value;
             Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);
@@ -117,7 +117,7 @@ public sealed class BattleAttrsManager
         else m_creature.p_data.update(key, value);
     }
 
-    /// <summary>Lists by who adds them. A new one takes the place that was last given up.</summary>
+    /// <summary>Lists of attributes by their source. A new list takes the position that was freed last.</summary>
     sealed class Contributions
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];

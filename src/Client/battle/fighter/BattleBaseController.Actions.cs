@@ -1,11 +1,11 @@
 namespace Client;
 
-// What his figure plays. The rules only say so and never wait for it.
+// The animations of the fighter's figure. The rules start animations, but never wait for them.
 public sealed partial class BattleBaseController
 {
     static readonly string[] ACTION_CHANGE_IMMEDIATE = [ActionNameDefine.ACTION_DISPLAY_IDLE, ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE];
 
-    /// <summary>These go on until the next one.</summary>
+    /// <summary>Animations that continue until the next one starts.</summary>
     static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
 
     readonly List<int> m_actionchange = [];
@@ -18,10 +18,10 @@ public sealed partial class BattleBaseController
         if (Figure is not null) Play(action);
     }
 
-    /// <summary>None when nobody watches, and after his end.</summary>
+    /// <summary>Null if nobody watches, or if the figure has been destroyed.</summary>
     GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
 
-    /// <summary>What his figure does when it can be seen.</summary>
+    /// <summary>Changes the figure, if necessary after the animations that the battle waits for.</summary>
     void See(Action<GOBaseCreature> show)
     {
         if (Figure is not { } figure) return;
@@ -39,13 +39,13 @@ public sealed partial class BattleBaseController
         figure.setAction(clip, isLasting ? null : ended => Rest(figure, ended));
     });
 
-    /// <summary>A clip that has ended leads back to rest, whatever the rules are doing by then.</summary>
+    /// <summary>After an animation, the figure returns to idle by itself, whatever the rules are doing by then.</summary>
     void Rest(GOBaseCreature figure, string ended)
     {
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
     }
 
-    /// <summary>A state may bring another way of doing it, where the figure has one.</summary>
+    /// <summary>A state can replace an animation, if the figure has another version of it.</summary>
     string getRealAction(GOBaseCreature figure, string action) =>
         m_actionchange.Count > 0 && $"{action}_{m_actionchange[^1]}" is var changed && figure.hasAction(changed) ? changed : action;
 
@@ -57,7 +57,7 @@ public sealed partial class BattleBaseController
         if (!isAction(ActionNameDefine.ACTION_IDLE)) setAction(ActionNameDefine.ACTION_IDLE);
     }
 
-    /// <summary>A state has him move in another way.</summary>
+    /// <summary>Lets a state change the fighter's animations.</summary>
     public void AddChangeAction(int actionindex)
     {
         m_actionchange.Add(actionindex);
@@ -72,14 +72,14 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    /// <summary>What his figure does counts: after a blow it rests by itself.</summary>
+    /// <summary>Checks the figure's own animation and not the one in the rules, since the figure returns to idle by itself after an attack.</summary>
     void OnCurActionChange() => See(figure =>
     {
         if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
             figure.setAction(getRealAction(figure, current));
     });
 
-    // In hiding he is only an outline.
+    // Hidden fighters are only visible as outlines.
 
     const int FadeLook = 2;
     const string HideKey = "hide";

@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// What a lent hero hopes for, and what he keeps count of. Nobody else has any hopes.
+// The loan hero's goals, and the numbers that they count. Other fighters have no goals.
 public sealed partial class BattleBaseController
 {
     const int AllHopes = 3, AllTogether = 4;
@@ -31,10 +31,10 @@ public sealed partial class BattleBaseController
 
     public int GetAssistantTaskValue(int tastdestype) => m_assistaskdatas.GetValueOrDefault(tastdestype);
 
-    /// <summary>How many hopes have come true. All three together are the fourth.</summary>
+    /// <summary>Returns the number of goals that were reached. Reaching all three counts as a fourth goal.</summary>
     public int GetAssistantFinNum() => m_assisquests.Count(p_core.GetAssistTaskFin) is var done && done == AllHopes ? AllTogether : done;
 
-    /// <summary>Kinds and their counts, in turns.</summary>
+    /// <summary>Returns the types of goals, each followed by its count.</summary>
     public List<int> GetSendAssisQuests() => [.. m_assistaskdatas.SelectMany(static task => new[] { task.Key, task.Value })];
 
     public void AddAssistantTaskData(int tasktype, int addnum)
@@ -44,8 +44,8 @@ public sealed partial class BattleBaseController
         p_core.PublishTaskChange((TaskType)tasktype);
     }
 
-    /// <summary>Counts for a hope of this kind, if he has one.</summary>
-    /// <param name="count">Takes what the hope names first.</param>
+    /// <summary>Adds to the count of a goal, if the hero has one of this type.</summary>
+    /// <param name="count">Receives the goal's first parameter, and returns the number to add.</param>
     void Count(TaskType type, Func<int, int> count)
     {
         if (GetCanStatisticsQuest((int)type) is { } quest) AddAssistantTaskData((int)type, count(quest.param.FirstOrDefault()));
@@ -56,7 +56,7 @@ public sealed partial class BattleBaseController
     void AddRecordBattleWaveSkills(int skillId)
     {
         if (m_assisquests.Count == 0) return;
-        // A hope that names no skills is for any.
+        // A goal that names no skills counts all of them.
         if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT) is { param: var wanted } && (wanted.Count == 0 || wanted.Contains(skillId)) && !m_hadcastskillIds.Contains(skillId))
         {
             m_hadcastskillIds.Add(skillId);
@@ -68,14 +68,14 @@ public sealed partial class BattleBaseController
         if (!p_core.p_battledata.getIsHadNextWave()) Count(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, static _ => 1);
     }
 
-    /// <summary>The skills that he used in the round in which the battle was decided.</summary>
+    /// <summary>Returns the number of different skills that the hero used in the round that decided the battle.</summary>
     public int GetAssistUseSkillInLastRound() => p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(Now)?.Count ?? 0;
 
     (int, int) Now => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
 
     // States and effects
 
-    /// <summary>A state on him has gone or lost levels.</summary>
+    /// <summary>Called when a state of the hero has been removed or has lost levels.</summary>
     public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
 
     public void OnDisapperaEnemyBuff(int disapperanum) => Count(TaskType.ASSIST_DISPERSE_ENEMY_BUFF_COUNT, _ => disapperanum);
@@ -86,9 +86,9 @@ public sealed partial class BattleBaseController
     public void OnSpecialEffectTriggerTimes(int effecttype, int triggertimeas) =>
         Count(TaskType.ASSIST_TRIGGER_BUFF_WITH_EFFECT_TIMES, wanted => wanted == effecttype ? triggertimeas : 0);
 
-    // Deaths and the end
+    // Deaths and the end of the battle
 
-    /// <summary>An enemy has fallen, still with his states.</summary>
+    /// <summary>Called when an enemy has died, while the enemy still has states.</summary>
     void OnSomeOneDead(BattleBaseController dead) =>
         Count(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, wanted => dead.p_buffMgr.getBuffsByBuffId(wanted).Exists(buff => buff.p_caster == this) ? 1 : 0);
 

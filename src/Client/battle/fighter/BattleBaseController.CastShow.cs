@@ -3,16 +3,15 @@ using System.Numerics;
 
 namespace Client;
 
-// What is to be seen and heard of his casts, and of those that hit him. Nothing of it reaches the rules.
+// The visual effects and sounds of the fighter's casts, and of the hits that the fighter takes. They do not affect the rules.
 public sealed partial class BattleBaseController
 {
     const string Silent = "0";
-    /// <summary>Effects of which a part flies to whoever struck.</summary>
+    /// <summary>The display type of effects that fly to another fighter.</summary>
     const int Homing = 2;
 
     readonly List<BaseEffect> m_castEffects = [];
 
-    /// <summary>The cast begins.</summary>
     void ShowCast(ActiveSkillData skill)
     {
         if (Figure is null) return;
@@ -33,10 +32,10 @@ public sealed partial class BattleBaseController
     static bool IsShell(ActiveSkillFrameData frame) =>
         effect_display_proto.Instance.FindById(vitro_display_proto.Instance.FindById(frame.m_vitro_id)?.effect_id ?? 0)?.model_res.StartsWith("shell", StringComparison.Ordinal) == true;
 
-    /// <summary>Seconds into a blow's clip at which the weapon arrives.</summary>
+    /// <summary>The time at which the weapon hits in an attack's animation, in seconds.</summary>
     const float Contact = 0.39f;
 
-    /// <summary>Monsters have arms, snouts and hammers of all lengths: each goes as far as it takes to touch whom he strikes.</summary>
+    /// <summary>Monsters have weapons of different lengths, so each one moves as far as it needs to touch the target.</summary>
     void GoFarEnough(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
@@ -47,13 +46,13 @@ public sealed partial class BattleBaseController
         });
     }
 
-    /// <summary>One swing for each of several blows: the next arrives when its share does.</summary>
+    /// <summary>Restarts the swing for each further hit, so that the weapon arrives together with the damage.</summary>
     static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
 
-    /// <summary>Nobody stands still before his weapon has arrived.</summary>
+    /// <summary>Skips to the moment of the hit, so that nobody freezes before the weapon has arrived.</summary>
     static void Arrive(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
 
-    /// <param name="isLate">Only if the swing is not as far as that.</param>
+    /// <param name="isLate">Whether to do nothing if the animation has already passed that time.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal))
@@ -63,7 +62,7 @@ public sealed partial class BattleBaseController
         if (isLate) animator.Step(0);
     }
 
-    /// <summary>Milliseconds; 0 after the last blow.</summary>
+    /// <summary>Returns the time until the next hit in milliseconds, or 0 after the last one.</summary>
     static int TimeToNext(ActiveSkillData skill, ActiveSkillFrameData frame) =>
         frame.frameindex + 1 < skill.m_frameTimes.Count ? (skill.m_frameTimes[frame.frameindex + 1] - frame.frameTime) * BattleDefine.FRAME_TIME : 0;
 
@@ -75,7 +74,7 @@ public sealed partial class BattleBaseController
         {
             foreach (var id in effects)
             {
-                // What flies goes to each of those for whom it is.
+                // Each target gets its own copy of a flying effect.
                 var isAimed = others.Length > 0 && effect_display_proto.Instance.FindById(id) is { displaytype: Homing };
                 IEnumerable<BaseEffect?> shown = isAimed ? others.Select(aim => ShowEffect(figure, id, isScaled, aim)) : [ShowEffect(figure, id, isScaled)];
                 m_castEffects.AddRange(shown.OfType<BaseEffect>());
@@ -85,19 +84,19 @@ public sealed partial class BattleBaseController
 
     const int FollowUpWord = 15, FollowUpShow = GameValueDefine.EFFECT_ID_SERSE_ATTACK;
 
-    /// <summary>One blow follows another.</summary>
+    /// <summary>Shows that the attack is a follow-up.</summary>
     void ShowSeriser()
     {
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
         See(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
     }
 
-    /// <summary>He strikes back.</summary>
+    /// <summary>Shows that the attack is a counterattack.</summary>
     void ShowAnswer() => See(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
 
     BaseEffect? m_moveEffect;
 
-    /// <summary>Goes with him on his way to a target.</summary>
+    /// <summary>Shows an effect that accompanies the fighter to a target.</summary>
     void startMoveEffect(int movefx)
     {
         if (movefx != 0) See(figure => m_moveEffect ??= isMoving ? ShowEffect(figure, movefx, isScaled: false) : null);
@@ -123,7 +122,7 @@ public sealed partial class BattleBaseController
         return effect;
     }
 
-    /// <summary>What would go on for ever ends with the cast; an interrupted cast takes all along.</summary>
+    /// <summary>Ends the looping effects of a cast. If the cast was interrupted, all effects end.</summary>
     void EndCastShow(ActiveSkillData? skill, bool isInterrupt)
     {
         foreach (var effect in m_castEffects)
@@ -134,9 +133,9 @@ public sealed partial class BattleBaseController
         if (isInterrupt && skill?.m_sing_sound is not (null or Silent or "")) Figure?.stopSound();
     }
 
-    // Blows
+    // Hits
 
-    /// <summary>Before it does anything: the swing is heard, the ground shakes, time holds its breath.</summary>
+    /// <summary>Plays the sound of the swing, shakes the camera and slows down the time, before the hit has any effect.</summary>
     void ShowBlowComing(SpellFrameResult result)
     {
         if (Figure is null) return;
@@ -150,10 +149,10 @@ public sealed partial class BattleBaseController
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 
-    /// <summary>Frames between a blow and the slow motion that it brings: by then the white of its burst has opened.</summary>
+    /// <summary>The number of frames between a hit and its slow motion. By then the hit's white flash is fully open.</summary>
     const int SlowDelay = 2;
 
-    /// <param name="when">1 on a critical blow, 2 always, 3 unless all have missed.</param>
+    /// <param name="when">1 for critical hits, 2 for all, 3 unless all have missed.</param>
     static bool IsFor(int when, SpellFrameResult result) => when switch
     {
         1 => result.IsResultCritical,
@@ -162,11 +161,13 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
-    /// <summary>Both stand still for a moment, the longer the greater the blow was. Another one that follows does not wait.</summary>
+    /// <summary>
+    /// Returns how long both fighters freeze after a hit, in milliseconds. Stronger hits take longer. If another hit follows, the time is minimal.
+    /// </summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 
-    /// <param name="isHurt">Something of the blow has come through.</param>
+    /// <param name="isHurt">Whether the hit caused damage.</param>
     void ShowBlow(SpellFrameResult result, bool isHurt)
     {
         if (Figure is not { p_Model: { IsLoadingModel: false } model } figure) return;
@@ -181,7 +182,7 @@ public sealed partial class BattleBaseController
         }
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;
-        // Whoever throws does not feel it.
+        // Fighters who attack from a distance do not freeze.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
         {
             Arrive(striker);
@@ -192,7 +193,7 @@ public sealed partial class BattleBaseController
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }
 
-    // He is hurt, or steps aside
+    // Injuries and misses
 
     const float HurtFlash = 0.3f;
     const int LittleHealth = 300;

@@ -1,21 +1,24 @@
 namespace Client;
 
-// The steps of a cast: go there or turn, play, and let its frames come.
+// The steps of a cast: approaching or turning, playing the animation, and applying its frames.
 public sealed partial class BattleBaseController
 {
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
-    /// <summary>The end of an action's name for what is no blow, such as a shield, and for blows without a leap: from afar, or several.</summary>
+    /// <summary>
+    /// The suffixes of animations for skills that are no attacks, such as shields, and for attacks without a leap: those from a distance or with
+    /// several hits.
+    /// </summary>
     const string Ward = "_ward", Plain = "_plain";
 
-    /// <summary>Steps that he stands after a cast, unless the next one is waiting.</summary>
+    /// <summary>The number of steps that the fighter rests after a cast, unless the next one is waiting.</summary>
     const int RestSteps = 5;
 
     SKILL_STEP m_skillStep;
     Vector3Ext m_skillTargetPos;
     int m_skillMoveRangeMM;
 
-    /// <summary>Begins a cast. False when there is nobody to cast it on.</summary>
+    /// <summary>Starts a cast. Returns false if there are no targets.</summary>
     public bool setSkillStatu(BattleBaseControllerCommand command)
     {
         m_skill = getCommandSkillBySkillData(command.p_skillData);
@@ -28,7 +31,7 @@ public sealed partial class BattleBaseController
             return false;
         }
         var skill = m_skill.p_skillProto;
-        // Whoever stands in for the first one does it at his place.
+        // A guard takes the hit at the original target's position.
         var first = m_curSkillTargets[0].OrigionTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
@@ -56,7 +59,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>The picture that announces a hero's stronger skills halts the battle by itself while it is shown.</summary>
+    /// <summary>The cut-in for a hero's stronger skills stops the battle while it is shown.</summary>
     void preSkillPlayGo()
     {
         var skill = m_skill!.p_skillProto;

@@ -1,17 +1,20 @@
 namespace Client;
 
-// From close by: the camera shows a cast, and whoever has no part in it leaves the picture.
+// Close-ups of casts, which hide all fighters who are not involved.
 public sealed partial class BattleBaseController
 {
-    /// <summary>Among the moves of a skill.</summary>
+    /// <summary>The camera move that uses the fighter's own camera.</summary>
     const int OwnCamera = 0;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float LeanTime = 0.2f;
 
     readonly List<int> m_hasusedskillId = [];
     bool m_isshowskillcloseup;
 
-    /// <summary>The first cast of each skill always, later ones by luck and by how well they hit. These dice are the picture's own.</summary>
+    /// <summary>
+    /// The first cast of each skill always gets a close-up. Later ones get it at random, and more often with critical hits. This does not use the
+    /// battle's random numbers.
+    /// </summary>
     void SetIsNeedSkillCloseUp()
     {
         m_isshowskillcloseup = false;
@@ -28,7 +31,7 @@ public sealed partial class BattleBaseController
             || GameUtils.getRandom(Units.PerMille) < BattleManager.Instance.P_SkillCloseUpRate;
     }
 
-    /// <summary>Whoever casts, is hit or stands in for another stays in the picture.</summary>
+    /// <summary>The caster, the targets and their guards stay visible.</summary>
     void showSkillCamera(ActiveSkillData skill)
     {
         if (!m_isshowskillcloseup || skill.m_cast_camers.Count == 0 || P_IsPlayer && !p_teaminfo.GetIsSelfTeam()) return;
@@ -54,14 +57,14 @@ public sealed partial class BattleBaseController
         });
     }
 
-    /// <summary>He has one with him, which looks at him from the front.</summary>
+    /// <summary>Uses the camera in the fighter's model, which shows the fighter from the front.</summary>
     void FollowOwnCamera(GOBaseCreature figure, int fov)
     {
         if (figure is { p_Model.p_cameraController: { } eye, p_actionController: { } actions })
             CameraManager.Instance.setMoveByCreatureController(eye, actions, figure.getCurSetAction(), fov, _ => skillCameraShowClose(), needback: true);
     }
 
-    /// <summary>Whatever ended the cast, the fight is seen as before.</summary>
+    /// <summary>Restores the normal view after a cast, however it ended.</summary>
     public void SetSkillCloseUpEnd()
     {
         if (!m_isshowskillcloseup) return;
@@ -72,7 +75,7 @@ public sealed partial class BattleBaseController
         skillCameraShowClose();
     }
 
-    // A hero's second skill: the camera leans towards those for whom it is.
+    // Whether one of the player's heroes casts the second skill. Then the camera leans towards the targets.
 
     bool IsOwnSecondSkill => m_isshowskillcloseup && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && m_skill is { p_skillProto.IsSecondSkill: true };
 

@@ -2,18 +2,18 @@ using static Client.RendererMaterialSetter;
 
 namespace Client;
 
-// How his death is seen, and how he comes.
+// The animations of a fighter's death and arrival.
 public sealed partial class BattleBaseController
 {
     const float FadeTime = 0.9f;
     const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
-    /// <summary>Steps of slow motion in which a boss falls, each of which takes ten, and how long after the blow.</summary>
+    /// <summary>The slow motion of a boss's death: its length in steps, each of which takes ten times as long, and its delay after the hit.</summary>
     const int StillMoment = 3, BeforeStillMoment = 10;
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>He fades to half, and then he is gone.</summary>
+    /// <summary>The figure fades to half its opacity and then disappears.</summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()
@@ -29,7 +29,7 @@ public sealed partial class BattleBaseController
         else setRealDeadAction();
     }
 
-    /// <summary>The player's great heroes take their leave.</summary>
+    /// <summary>Whether a window announces the death. Only for the player's most important heroes.</summary>
     bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { showbigpic: 1 };
 
     public void setRealDeadAction()

@@ -4,13 +4,13 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Whether a blow hits, how hard, and how much a cure heals. Whole numbers and thousandths; divisions cut off. The order of the draws is
-// part of the rules.
+// Calculates hits, damage and healing. All numbers are integers, factors are per thousand, and divisions drop the remainder. The order of the random
+// numbers is part of the rules.
 public sealed partial class BattleBaseController
 {
     const int Whole = 1000, UsualMiss = 50, UsualCritical = 50, CriticalFactor = 1500;
 
-    /// <summary>Misses that he made others make.</summary>
+    /// <summary>The number of attacks that have missed this fighter.</summary>
     public int p_dodge_num { get; private set; }
     public int p_crtical_num { get; private set; }
 
@@ -102,10 +102,10 @@ public sealed partial class BattleBaseController
         p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target) + UsualCritical - target.p_data.getValueInt32(ATTR_DECRITICAL)
         + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, result.p_effects);
 
-    /// <summary>A plain attack without any luck or effect.</summary>
+    /// <summary>Returns the damage of a plain attack, without random numbers and effects.</summary>
     public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
 
-    /// <param name="baseDamage">Before the target's defence.</param>
+    /// <param name="baseDamage">The damage before the target's defence.</param>
     long calcNormalDamage(BattleBaseController target, Blow blow, SpellResult? result, out long baseDamage)
     {
         long defence = Math.Max(0, (long)target.p_data.getValueInt32(ATTR_DEFENSE) * (Whole - blow.IgnoredDefence) / Whole);
@@ -135,7 +135,7 @@ public sealed partial class BattleBaseController
 
     static long Divide(long value, long divisor) => divisor == 0 ? 0 : value / divisor;
 
-    /// <summary>What a blow is reckoned from. Factors are thousandths.</summary>
+    /// <summary>The values from which a hit is calculated. Factors are per thousand.</summary>
     readonly struct Blow()
     {
         public int Amount { get; init; }
@@ -146,7 +146,7 @@ public sealed partial class BattleBaseController
         public int TakenAdd { get; init; } = Whole;
         public int TakenReduce { get; init; } = Whole;
         public int Added { get; init; }
-        /// <summary>By how much less the target is spared.</summary>
+        /// <summary>The amount by which the target's damage reduction is lowered.</summary>
         public int ReduceLost { get; init; }
         public int IgnoredDefence { get; init; }
         public bool IgnoresReduction { get; init; }

@@ -3,15 +3,15 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Every change of his health goes through here.
+// All changes of the fighter's health.
 public sealed partial class BattleBaseController
 {
     static readonly int[] survivals = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
     static readonly object?[] told = [true], toldLater = [false];
 
-    /// <param name="changeType">One of the HP_EFFECT_TYPE constants: it says whether the amount is won or lost.</param>
-    /// <param name="triggerDead">Without health he may die at once.</param>
-    /// <returns>By how much the health has changed.</returns>
+    /// <param name="changeType">One of the HP_EFFECT_TYPE constants. It determines whether the health rises or falls.</param>
+    /// <param name="triggerDead">Whether the fighter may die immediately when no health is left.</param>
+    /// <returns>The actual change of the health.</returns>
     public long procHpChange(int changeType, long value, BaseCaster? caster, bool temphpfirst, bool triggerDead, SpellFrameResult? spellresult)
     {
         if (changeType == HP_EFFECT_TYPE_NULL || isDead) return 0;
@@ -60,7 +60,7 @@ public sealed partial class BattleBaseController
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // Fewer units are dealt as soon as he has no health.
+        // Fewer beads are dealt as soon as this hero has no health.
         if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.Foresee();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Where he stands and which way he looks. He leaves his place only for short walks, each of a fixed length.
+// The fighter's position and direction. Fighters only leave their position for short walks, each of which takes a fixed time.
 public sealed partial class BattleBaseController
 {
     const float FullTurn = 360, SameAngle = 0.0001f;
@@ -14,19 +14,19 @@ public sealed partial class BattleBaseController
     Vector3Ext m_location;
     float m_yaw;
 
-    // Home
+    // The home position
     bool m_hasBckPos;
     Vector3Ext m_posBck;
     float m_dirBck;
-    /// <summary>Where he goes back to after he has stepped aside.</summary>
+    /// <summary>The position to which the fighter returns after stepping aside.</summary>
     Vector3Ext m_moveMissBackPos;
 
-    // The walk
+    // The current walk
     bool m_moveNeedMove;
     Vector3Ext m_moveTargetPos;
     int m_moveSpeed, m_durationTime, m_moveTime;
 
-    // The turn
+    // The current turn
     bool m_moveNeedTrun;
     float m_moveTrunAngle;
 
@@ -38,10 +38,10 @@ public sealed partial class BattleBaseController
     public bool GetIsNeedRotate => m_needratate;
     public bool GetIsSkillEndBack => m_isskillendback;
     public bool GetIsHadMove => m_ishadmove;
-    /// <summary>Degrees from +z towards +x.</summary>
+    /// <summary>In degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
-    /// <summary>Thousandths of a step of the world.</summary>
+    /// <summary>In thousandths of a tile.</summary>
     const int WILD_BORN_DISTANCE = 7000;
 
     void initMove()
@@ -53,7 +53,7 @@ public sealed partial class BattleBaseController
 
     public Vector3Ext PlaceInTeam => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
-    /// <summary>Puts him where his team's formation has him, or behind it if heroes come from there.</summary>
+    /// <summary>Moves the fighter to the position in the team's formation, or behind it if heroes enter from there.</summary>
     public void PutInPlace()
     {
         var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesComeFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
@@ -64,7 +64,7 @@ public sealed partial class BattleBaseController
     public Vector3Ext getLogicLocation() => m_location;
     public Vector3Ext GetBackPos() => m_hasBckPos ? m_posBck : m_location;
 
-    /// <summary>In front of his place, where an attacker stops.</summary>
+    /// <summary>Returns the point in front of the home position where an attacker stops.</summary>
     public Vector3Ext GetPosByRadius() => GetBackPos() + Ahead(m_radius, m_dirBck);
 
     void bckPosOnStartBattle()
@@ -102,7 +102,7 @@ public sealed partial class BattleBaseController
         m_ishadmove = false;
     }
 
-    /// <summary>A substitute comes in from behind.</summary>
+    /// <summary>A substitute enters from behind.</summary>
     public void PlaySubstituteAction()
     {
         setLogicLocation(m_location - Ahead(MOVE_TO_MONSTERAPPEAR_DISTANCE, m_yaw));
@@ -157,7 +157,7 @@ public sealed partial class BattleBaseController
         if (!isMoving) onMoveFininshed();
     }
 
-    /// <summary>He stands still for a moment before and after, as the action needs it.</summary>
+    /// <summary>The fighter pauses at the start and at the end of the walk, to match the animation.</summary>
     void WalkOn(int FrameTime)
     {
         m_moveTime += FrameTime;
@@ -198,7 +198,7 @@ public sealed partial class BattleBaseController
         if (!m_ishadmove) LookHome();
     }
 
-    // Looking
+    // Turns
 
     public void lookAt(Vector3Ext position, bool immediately)
     {
@@ -219,9 +219,9 @@ public sealed partial class BattleBaseController
 
     bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= SameAngle;
 
-    // The way to a target
+    // The path to a target
 
-    /// <summary>Stops short of the target by as much as the skill says.</summary>
+    /// <summary>Returns the point that is the skill's distance away from the target.</summary>
     Vector3Ext caclSkillToPos()
     {
         updateMoveDir();

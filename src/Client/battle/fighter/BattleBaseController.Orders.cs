@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// What becomes of a command when his turn has come. Each effect sees what those before it have made of the command.
+// Applies effects to a command when its turn has come. Each effect receives the command as the previous effects have changed it.
 public sealed partial class BattleBaseController
 {
     BattleBaseControllerCommand doChangeRoundComnand(BattleBaseControllerCommand command)
@@ -32,7 +32,7 @@ public sealed partial class BattleBaseController
         command.p_skillData = ActiveSkillData.Of(effect.GetResetSkillId());
     }
 
-    /// <summary>Provoked or confused he does something else.</summary>
+    /// <summary>Returns the command of a provoked or confused fighter, or null if the fighter is neither.</summary>
     BattleBaseControllerCommand? Forced(BattleBaseControllerCommand command)
     {
         if (GetChooseTargetPriorityBeMock(out var effecttype, command.p_skillData) is { } provoker)
@@ -46,8 +46,10 @@ public sealed partial class BattleBaseController
             : null;
     }
 
-    /// <summary>Whom he must attack. Of several who provoke him the one in the lowest place counts.</summary>
-    /// <param name="skill">None to see it before he has chosen one.</param>
+    /// <summary>
+    /// Returns the enemy whom the fighter must attack, or null. Of several enemies who provoke the fighter, the one in the lowest position counts.
+    /// </summary>
+    /// <param name="skill">Null if no skill has been chosen yet.</param>
     public BattleBaseController? GetChooseTargetPriorityBeMock(out int effecttype, ActiveSkillData? skill = null)
     {
         (BattleBaseController Who, int Effect)? found = null;
@@ -67,7 +69,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Whether he carries it out. What holds him back is used up by it.</summary>
+    /// <summary>Whether the fighter carries out the command. A state that prevents this is used up by it.</summary>
     public bool CheckAndDoWhenRunCommand(BattleActionCommand command)
     {
         if (getAttackStatuWhenRunCommand(command.p_command) != 0) return false;

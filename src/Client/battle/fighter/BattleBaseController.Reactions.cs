@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// What effects want to do to him waits in a list until his next step, so that several heals or losses arrive as one.
+// Changes that effects make to the fighter wait in a list until the next step, so that several gains or losses of health are shown as one.
 public sealed partial class BattleBaseController
 {
     public void onUpdateReflect(int FrameTime)
@@ -10,7 +10,7 @@ public sealed partial class BattleBaseController
         if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
     }
 
-    /// <summary>Whatever is added meanwhile waits for the next step.</summary>
+    /// <summary>Changes that are added in the meantime wait for the next step.</summary>
     void useAllReflect()
     {
         long sucked = 0;
@@ -84,8 +84,8 @@ public sealed partial class BattleBaseController
 
     // For effects
 
-    /// <summary>An enemy wants to put a state on him. The dice fall in any case.</summary>
-    /// <param name="duration">Rounds; -1 for as many as the state has by itself.</param>
+    /// <summary>Tries to add a state for an enemy, and returns whether it worked. Always draws a random number.</summary>
+    /// <param name="duration">In rounds, or -1 for the state's own duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {
         if (buffrate < BattleRandom.uniform(Whole))
@@ -97,7 +97,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Also those that are still on their way.</summary>
+    /// <summary>Also removes states that are still in the list of changes.</summary>
     [ForScripts] public void removeBuffByEffectWithReflect(int effecttype)
     {
         p_buffMgr.removeBuffByEffectType(effecttype);
@@ -109,7 +109,7 @@ public sealed partial class BattleBaseController
 
     [ForScripts] public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
 
-    /// <summary>Strikes back before anybody else acts.</summary>
+    /// <summary>Queues a counterattack, which comes before anybody else's turn.</summary>
     public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
 
     public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);

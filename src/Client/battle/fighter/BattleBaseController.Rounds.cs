@@ -2,15 +2,15 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>Where a fighter is in his turn.</summary>
+/// <summary>The phases of a fighter's turn.</summary>
 public enum ROUND_STATU { NULL = 0, ROUND_IN = 1, ROUND_ACTION_CHOOSE = 2, ROUND_ACTION = 3, ROUND_OUT = 4 }
 
-// His turns: the battle gives him a command, he carries it out and hands the turn back.
+// The fighter's turns. The battle provides a command, and the fighter carries it out and ends the turn.
 public sealed partial class BattleBaseController
 {
     ROUND_STATU m_roundStatu;
     int m_roundStepTime;
-    /// <summary>Given by the team's command or a monster's, not squeezed in by an effect.</summary>
+    /// <summary>Whether the command comes from the team or the monster itself, and was not inserted by an effect.</summary>
     bool m_isRoundChoose;
     BattleBaseControllerCommand? m_roundcommand;
     int m_action_times;
@@ -18,9 +18,9 @@ public sealed partial class BattleBaseController
     readonly level_protoItem? m_protodata;
 
     public bool p_isInRound => m_roundStatu != ROUND_STATU.NULL;
-    /// <summary>He did nothing in his turn.</summary>
+    /// <summary>Whether the fighter did nothing in this turn.</summary>
     public bool m_actionRoundJumped { get; private set; }
-    /// <summary>Wounds that he brings home.</summary>
+    /// <summary>The wounds that the hero brings home.</summary>
     public IReadOnlyList<byte> p_unusualIds => m_unusualIds;
 
     public void onUpdate(int FrameTime)
@@ -117,15 +117,18 @@ public sealed partial class BattleBaseController
         if (m_skillStep == SKILL_STEP.CASTING) skillingUpdate(FrameTime);
     }
 
-    /// <summary>Against monsters the player's heroes walk home before the next one acts; all others may still be on their way.</summary>
+    /// <summary>
+    /// Against monsters, the player's heroes return to their positions before the next one acts. In all other cases, the battle does not wait for
+    /// that.
+    /// </summary>
     public bool getIsMovingBackWithOutMonster() => p_core.getIsPVEBattle && !p_core.IsInEnemyAction && isMoving;
 
-    /// <summary>The battle waits for him.</summary>
+    /// <summary>Whether the battle has to wait for the fighter.</summary>
     public bool getIsInAction(bool checkDeadEnd) =>
         getIsMovingBackWithOutMonster() || Statu.getStatu() == BattleStatu.STATU_SKILL || m_skillSetCommand is not null || m_reflectList.Count > 0
         || checkDeadEnd && isDead && !p_isDeadEnd;
 
-    /// <summary>0 when he can act.</summary>
+    /// <summary>Returns 0 if the fighter can act, or else an error code.</summary>
     public int GetCanDoAttackStatu(int skillId)
     {
         if (getAttackStatu(skillId) is not 0 and var reason) return reason;
@@ -196,7 +199,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new SkillFinOrder(isInterrupt, isbyattack));
     }
 
-    // Wounds that the player's heroes bring home from monsters
+    // Wounds that the player's heroes bring home from battles against monsters
 
     void OnInSelfRound()
     {

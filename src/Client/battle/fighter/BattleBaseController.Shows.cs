@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-// What others do to his figure for the sake of the picture, and he to theirs. His place, turn and health never hear of it.
+// Changes that animations make to figures, the fighter's own and those of others. They do not affect the position, direction and health in the rules.
 public sealed partial class BattleBaseController
 {
-    // A clip moves him. The rules have him where he was.
+    // Movement by animations
 
-    /// <param name="pos">Where the clip has him now.</param>
+    /// <param name="pos">The position in the animation.</param>
     public void setSkillMovePos(Vector3 pos) => Figure?.setPosition(pos, false);
 
     void PutFigureBack()
@@ -15,13 +15,15 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3()) figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
     }
 
-    /// <summary>After a blow he is seen from the front again, though the rules have him look where he looked.</summary>
+    /// <summary>Turns the figure back to the front after an attack. The direction in the rules stays the same.</summary>
     void LookHome()
     {
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
     }
 
-    /// <summary>Who does something for his own side keeps his face to the onlooker, though the rules have him look at his enemies.</summary>
+    /// <summary>
+    /// Whether the fighter is casting a helpful skill. Then the figure faces the camera, although the fighter looks at the enemies in the rules.
+    /// </summary>
     bool IsHelping => Statu.getStatu() == BattleStatu.STATU_SKILL && m_skill is { p_skillProto.IsDeBuffSkill: false };
 
     public void setSelfVisible(bool visible)
@@ -32,7 +34,7 @@ public sealed partial class BattleBaseController
 
     void SetSelfBuffEffectDisplay(bool visible) => p_displayEffectMgr.setDisplay(visible);
 
-    // His clip moves those whom he hits. Whoever he misses stands as he is.
+    // Changes the figures of the targets that were hit. Targets that were missed stay as they are.
 
     void Hit(Action<BattleBaseController, GOBaseCreature> show)
     {
@@ -63,7 +65,7 @@ public sealed partial class BattleBaseController
         if (!isHasMotionLessStatu) Figure?.resumeAction();
     }
 
-    /// <summary>The attack is over: nothing of what its clip did to him stays.</summary>
+    /// <summary>Undoes everything that the attack's animation has done to the figure.</summary>
     void ForgetAttack()
     {
         if (Figure is not { } figure) return;
@@ -72,20 +74,20 @@ public sealed partial class BattleBaseController
         figure.SetAnimatorSpeed(1);
     }
 
-    /// <summary>A blow that is only shown.</summary>
+    /// <summary>Shows a hit that has no effect on the rules.</summary>
     public void ShowStruck()
     {
         FlashHurt();
         if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => Rest(figure, ended));
     }
 
-    // Great moments
+    // Special moments
 
-    /// <summary>Winners do not leap as one: in seconds.</summary>
+    /// <summary>Delays in seconds, so that the winners do not all jump at once.</summary>
     static readonly float[] leaps = [0, 0.12f, 0.25f];
 
-    /// <summary>Each in his own way.</summary>
-    /// <param name="place">Where the winners are seen together; none leaves him where he is.</param>
+    /// <summary>Plays the figure's victory animation.</summary>
+    /// <param name="place">The figure's position in the view of all winners. Null if it stays where it is.</param>
     public void startPlayWin(Vector3? place)
     {
         if (Figure is not { } figure) return;
@@ -104,7 +106,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>He comes onto the field.</summary>
+    /// <summary>Plays the animation for entering the battle.</summary>
     public void procReadyToBattleAction()
     {
         if (Figure is { } figure) figure.setAction(figure.hasAction(ActionNameDefine.ACTION_READY) ? ActionNameDefine.ACTION_READY : ActionNameDefine.ACTION_IDLE, ended => Rest(figure, ended));
@@ -115,7 +117,7 @@ public sealed partial class BattleBaseController
 
     (bool IsPaused, string Action, float Time) m_joint_before;
 
-    /// <summary>He steps out of the battle for a show, and looks as if nothing were the matter with him.</summary>
+    /// <summary>Prepares the figure for the joint skill's animation, in which none of its states are visible.</summary>
     public void procInFromJoint()
     {
         if (Figure is not { } figure) return;

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Which skill he casts. Heroes pay with units of the board, the more the stronger; monsters announce one and wait until it is ready.
+// Chooses the fighter's skills. Heroes pay with beads, and more beads make the skill stronger. Monsters announce a skill and wait until it is ready.
 public sealed partial class BattleBaseController
 {
     readonly List<BattleHeroActiveSkillData> m_skillDatas;
@@ -18,14 +18,14 @@ public sealed partial class BattleBaseController
     public BattleHeroActiveSkillData getCommandSkillBySkillData(ActiveSkillData skill) =>
         new(skill, p_id, !m_skillDatas.Exists(own => own.p_skillProto.m_skillId == skill.m_skillId));
 
-    // By units
+    // Skills by the number of beads
 
-    /// <summary>Before any effect changes it.</summary>
+    /// <summary>Returns the skill before any effect changes it.</summary>
     public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) => m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
 
     public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => ReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
 
-    /// <summary>Only to be shown: with what his turn will add, but without paying for it.</summary>
+    /// <summary>Returns the skill as it will be in the hero's turn, for display. The effects that strengthen it are not used up.</summary>
     public BattleHeroActiveSkillData OnlySHowReSetChooseSkillData(BattleHeroActiveSkillData skill)
     {
         skill = ReSetChooseSkillData(skill);
@@ -34,7 +34,7 @@ public sealed partial class BattleBaseController
 
     public BattleHeroActiveSkillData GetOnlyShowSkillDataByUnitNums(int unitnums) => OnlySHowReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
 
-    /// <summary>Effects give him stronger forms of his skills.</summary>
+    /// <summary>Lets effects replace the skill with a stronger version.</summary>
     public BattleHeroActiveSkillData ReSetChooseSkillData(BattleHeroActiveSkillData skill)
     {
         skill = Strengthened(skill);
@@ -53,11 +53,14 @@ public sealed partial class BattleBaseController
 
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
-    /// <summary>What he casts for so many units. One that has no target gives way to the next weaker one.</summary>
-    /// <param name="realunitnums">How many units it makes use of.</param>
+    /// <summary>
+    /// Returns the skill that the hero casts for a number of beads. If it has no target, the next weaker one takes its place. Null if none has a
+    /// target.
+    /// </summary>
+    /// <param name="realunitnums">The number of beads that the skill makes use of.</param>
     public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
 
-    /// <summary>The same for the eye, with what his turn will add.</summary>
+    /// <summary>Returns the skill that the hero would cast, for display. It includes what effects will add in the hero's turn.</summary>
     public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
 
     BattleHeroActiveSkillData? RealCast(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
@@ -80,7 +83,7 @@ public sealed partial class BattleBaseController
 
     // Commands
 
-    /// <summary>False when he refuses it.</summary>
+    /// <summary>Returns false if the fighter cannot carry out the command.</summary>
     public bool setSkillSetCommand(BattleBaseControllerCommand command)
     {
         if (getAttackStatu(command) != 0 || command.p_target is not { isDeadHp: false } && !HasTargets(command.p_skillData)) return false;
@@ -103,7 +106,7 @@ public sealed partial class BattleBaseController
 
     public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) => skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
 
-    /// <summary>Another cast right after this one.</summary>
+    /// <summary>Queues another cast directly after this one.</summary>
     public bool setSeriserSkillId(ActiveSkillData skill, BattleBaseController? target) => Queue(skill, target, DAMAGE_FROM_TYPE.SERISER_ATTACK, 0);
 
     bool setWannengSeriserSkill() => m_skillserisetimes > 0 && Queue(m_skill!.p_skillProto, null, DAMAGE_FROM_TYPE.WANNENGSERISER, m_skillserisetimes - 1);
@@ -115,7 +118,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Some skills turn into another by chance.</summary>
+    /// <summary>Some skills randomly turn into others.</summary>
     protected override void ReSetSkillData()
     {
         var others = m_skill!.p_skillProto.m_skillreplace;
@@ -132,8 +135,8 @@ public sealed partial class BattleBaseController
 
     // Monsters
 
-    /// <summary>Announces the next skill.</summary>
-    /// <param name="isfirst">Not after a cast.</param>
+    /// <summary>Announces the monster's next skill.</summary>
+    /// <param name="isfirst">False after a cast.</param>
     public void PreSetSkillData(bool isfirst)
     {
         if (m_skillDatas.Count == 0) return;
@@ -152,7 +155,7 @@ public sealed partial class BattleBaseController
         p_creature?.OnSkillCdUpdate(isfirst);
     }
 
-    /// <summary>Once in a big round. A bond is loosened instead.</summary>
+    /// <summary>Called once per big round. Loosens the monster's paralysis, or else shortens the cooldown of its skill.</summary>
     public void OnMonsterInBigRound()
     {
         if (Held<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();
@@ -167,7 +170,7 @@ public sealed partial class BattleBaseController
 
     public ActiveSkillData? GetMonsterPreSkillData() => m_preSkillData?.p_skillProto;
 
-    /// <summary>What he really casts.</summary>
+    /// <summary>Returns the skill that the monster really casts. An effect can replace the announced one.</summary>
     public ActiveSkillData? GetMonsterNeedCastSkillData()
     {
         if (m_preSkillData is not { p_skillProto.IsSpecialSkill: true }

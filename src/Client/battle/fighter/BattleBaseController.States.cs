@@ -2,12 +2,12 @@ using static Client.BattleStatu;
 
 namespace Client;
 
-// What happens to him: blows, steps aside, guards, bonds and death. Death takes its time on the clock of the battle, not of a clip.
+// The fighter's reactions to hits, misses, guards, paralysis and death. The time of a death is measured by the battle's clock, not by an animation.
 public sealed partial class BattleBaseController
 {
     const int HURT_MIN_TIME_INTERVAL = 150, DEAD_ACTION_TIME = 990, DYING_TOTAL_TIME = 1000;
 
-    /// <summary>The effects that hold him still.</summary>
+    /// <summary>The effects that keep the fighter from moving.</summary>
     readonly List<BattleBaseEffect> m_effectsDisplay = [];
     int m_lastHurtTime;
     int m_deadTime;
@@ -15,12 +15,12 @@ public sealed partial class BattleBaseController
     BaseCaster? m_killer;
     (int Effect, int Stuff)? m_reliveshow;
 
-    /// <summary>He has fallen.</summary>
+    /// <summary>Whether the fighter has died and the death animation is over.</summary>
     public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
-    /// <summary>He has fallen and faded.</summary>
+    /// <summary>Whether the fighter has died and faded.</summary>
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
-    /// <summary>Not only his hands are bound: his figure stands frozen.</summary>
+    /// <summary>Whether the figure is frozen, and not only unable to act.</summary>
     public bool isHasMotionLessStatu => m_effectsDisplay.Exists(static effect => effect is BattleEffectComa || effect is BattleEffectParalysis bond && bond.GetIsHasMotionLess());
 
     public void setStatuIdle(int lastStatu)
@@ -40,7 +40,7 @@ public sealed partial class BattleBaseController
         PlayHurtSount();
     }
 
-    // Steps aside
+    // Misses
 
     void procStatuMiss(bool isfirstshow)
     {
@@ -73,7 +73,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new BeGuardFinOrder(immediately));
     }
 
-    /// <summary>Stands in for another.</summary>
+    /// <summary>Moves this fighter in front of the one to protect.</summary>
     public void setToGuardTarget(BattleBaseController target)
     {
         m_ishadmove = true;
@@ -81,7 +81,7 @@ public sealed partial class BattleBaseController
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Guard);
     }
 
-    /// <summary>Unless he has fallen in the other's place.</summary>
+    /// <summary>Does nothing if the guard has died in the other fighter's place.</summary>
     public void setBackFromGuard()
     {
         if (!isDeadHp) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
@@ -95,7 +95,7 @@ public sealed partial class BattleBaseController
         LookHome();
     }
 
-    // Bonds: he stays held until the last of the effects that hold him has gone
+    // Paralysis, which lasts until the last effect that causes it has ended
 
     public void procStatuMotionLess(BattleBaseEffect effect)
     {
@@ -120,7 +120,7 @@ public sealed partial class BattleBaseController
 
     // Death
 
-    /// <summary>Without health he dies as soon as the cast that brought him down is done with him.</summary>
+    /// <summary>Lets a fighter without health die, once the cast that took the last health can do no more harm.</summary>
     public void updateDeadStatu()
     {
         if (!isDead && p_data.getCurHp() == 0 && (m_killer is null || m_killer.isSkillingStop(this))) procDead(true);
@@ -128,7 +128,7 @@ public sealed partial class BattleBaseController
 
     public void procDead(bool isTriggerCore)
     {
-        // His last cast ends with him, and what comes after a cast may ask for his death once more.
+        // Dying ends the current cast, which can call this method again.
         if (isDying) return;
         isDying = true;
         OnSelfDeadForAssistantStatic();
@@ -145,7 +145,7 @@ public sealed partial class BattleBaseController
         if (isTriggerCore) p_core.deadTrigger(this, p_teamIndex);
     }
 
-    /// <summary>Something has called him back: it is told when he has faded.</summary>
+    /// <summary>Notes what has revived the fighter. It is shown after the body has faded.</summary>
     public void RecoredReliveShow(int effectId, int stuffId) => m_reliveshow = (effectId, stuffId);
 
     public bool GetIsNeedShowRelive => m_reliveshow is not null;

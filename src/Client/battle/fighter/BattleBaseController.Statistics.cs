@@ -1,12 +1,12 @@
 namespace Client;
 
-// What the report says of him.
+// The fighter's statistics for the battle's report.
 public sealed partial class BattleBaseController
 {
     readonly OrderedDictionary<int, int> m_battle_kill = [];
     readonly OrderedDictionary<int, int> m_battle_effect_trigger = [];
 
-    /// <summary>Damage that he dealt.</summary>
+    /// <summary>The damage that the fighter has dealt.</summary>
     public long total_damage { get; private set; }
 
     public void AddRecordBattleEffectTrigger(int effecttype) => m_battle_effect_trigger[effecttype] = m_battle_effect_trigger.GetValueOrDefault(effecttype) + 1;

@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// Somebody who fights: a hero or a monster. All that counts is reckoned here; the figure that shows him may be missing. His attributes
-/// stand in <see cref="p_data"/>, where the formulas read them.
+/// A fighter: a hero or a monster. It contains all rules, and works without a figure. The attributes are in <see cref="p_data"/>, where the formulas
+/// read them.
 /// </summary>
 public sealed partial class BattleBaseController : BaseCaster
 {
@@ -33,28 +33,28 @@ public sealed partial class BattleBaseController : BaseCaster
     }
 
     public BaseData p_data { get; }
-    /// <summary>None when nobody watches.</summary>
+    /// <summary>Null if nobody watches.</summary>
     public GOBaseCreature? p_creature { get; }
     public int p_position { get; }
     public int p_locationIndex { get; }
     /// <summary>Power, technique or strategy.</summary>
     public int p_attrtype { get; }
     public BattleCore.Faction p_teamFaction { get; private set; }
-    /// <summary>From the own team to the other one, 1000 long.</summary>
+    /// <summary>The direction from the own team to the other one, with a length of 1,000.</summary>
     public Vector3Ext p_teamdir { get; private set; }
     public BattleStatuMachine Statu { get; }
     public BattleAttrsManager p_battleAttrsMgr { get; }
     public BattleEffectManager p_battleEffectMgr { get; }
     public BattleDeActiveSkillManager p_battleDeActiveSkillManager { get; }
 
-    /// <summary>Without health. He still stands until the cast that brought him down has ended.</summary>
+    /// <summary>Whether no health is left. The fighter only dies after the last hit of the cast that caused this.</summary>
     public bool isDeadHp => isDead || p_data.getCurHp() == 0;
-    /// <summary>His death has been dealt with.</summary>
+    /// <summary>Whether the death has been processed.</summary>
     public bool isDead { get; private set; }
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;
 
-    /// <summary>A script has the word over him. No rule looks at it.</summary>
+    /// <summary>Whether a script controls the fighter. The rules ignore this value.</summary>
     public bool IsScenarioControl { get; set; }
 
     public int GetCreatureType() => m_creaturetype;
@@ -64,7 +64,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     public override string ToString() => $"[BattleBaseController: id = {p_id:D},Team={p_teamIndex},Creature={p_data.getValueString(ATTR_NAME)}]";
 
-    // His way through the battle
+    // The course of the battle
 
     public void onJoinWorld()
     {
@@ -78,7 +78,7 @@ public sealed partial class BattleBaseController : BaseCaster
         if (p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies) p_teamdir = ((enemies.location - p_teaminfo.location) with { y = 0 }).normalized;
     }
 
-    /// <summary>All members of his side are there.</summary>
+    /// <summary>Called when all members of the team have been created.</summary>
     public void onTeamInitFin()
     {
         p_battleDeActiveSkillManager.showDeActiveEffects();
@@ -95,7 +95,7 @@ public sealed partial class BattleBaseController : BaseCaster
         if (!P_IsPlayer) PreSetSkillData(true);
     }
 
-    /// <summary>The next wave begins, and he was there before.</summary>
+    /// <summary>Called at the start of the next wave, for fighters who stay.</summary>
     public void onReStartBattle()
     {
         Statu.setIdle(BattleStatu.STATU_INIT);
@@ -106,7 +106,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     public void OnBigRoundIn(bool ismaintarget) => p_battleEffectMgr.apply_on_big_round_in(ismaintarget);
 
-    /// <summary>He joins a battle that is going on.</summary>
+    /// <summary>Called when the fighter joins a battle that is already running.</summary>
     public void onSelfNewCreate()
     {
         onTeamInitFin();
@@ -114,7 +114,7 @@ public sealed partial class BattleBaseController : BaseCaster
         onStartBattle();
     }
 
-    /// <summary>Drops what belongs to the wave that is over.</summary>
+    /// <summary>Ends everything that belongs to the previous wave.</summary>
     public void procClearToNext()
     {
         interrupt_skill();
@@ -131,11 +131,11 @@ public sealed partial class BattleBaseController : BaseCaster
         Statu.proc(new BattleEndOrder());
     }
 
-    /// <summary>Nobody reads it where the battle has no screen.</summary>
+    /// <summary>Without a screen, nobody sees the health bar.</summary>
     void ShowPlate()
     {
         if (p_core.p_screen is null || p_creature is null) return;
-        // A leader has his bar at the top of the screen.
+        // A boss has its health bar at the top of the screen.
         if (!P_IsBoss) p_creature.createHead();
         p_creature.setTeamHeadShow(true);
         if (P_IsPlayer && p_teaminfo.GetIsSelfTeam()) ShowRing();
@@ -143,7 +143,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     Node? m_ring;
 
-    /// <summary>Underfoot, in the colour of his place.</summary>
+    /// <summary>Shows a ring below the hero, in the colour of the hero's position.</summary>
     void ShowRing()
     {
         if (m_ring is null) See(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
@@ -162,7 +162,7 @@ public sealed partial class BattleBaseController : BaseCaster
         m_ring = null;
     }
 
-    /// <summary>He leaves for good.</summary>
+    /// <summary>Removes the fighter for good.</summary>
     public void ToDestroy()
     {
         RemoveAllAssistant();
@@ -171,7 +171,7 @@ public sealed partial class BattleBaseController : BaseCaster
         p_core.getTeamInfo(p_teamIndex)?.OnCreatureDestroy(this);
     }
 
-    /// <summary>A word or a number above him.</summary>
+    /// <summary>Shows a text or a number above the fighter.</summary>
     internal void ShowWord(FlyBattleWordCellData.NewBattleFlyType type, params long[] args)
     {
         if (p_creature is not null) FlyWordManager.Instance.showNewBattleFly(p_creature, type, args);

@@ -3,14 +3,14 @@ using static Client.SkillDefine;
 namespace Client;
 
 /// <summary>
-/// A fighter's passive skills, and what the passive skills of all, his own among them, do to him. An application is known by its owner and
-/// skill, so that it can be taken back.
+/// A fighter's passive skills, and the effects that the passive skills of all fighters have on this one. Each application has a key made of its owner
+/// and its skill, so that it can be removed.
 /// </summary>
 public sealed class BattleDeActiveSkillManager(BattleBaseController creature, List<BattleDeActiveSkillData> skills)
 {
     const int Trait = 1;
 
-    /// <summary>What has been applied to him, by its key, with how it is seen.</summary>
+    /// <summary>The skills that affect this fighter by key, with their visual effects.</summary>
     readonly OrderedDictionary<string, (BaseBattleSkill Skill, BattleDisPlayEffect? Shown)> applied = [];
 
     public void applyDeActiveSkills()
@@ -20,7 +20,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
-    /// <summary>Wounds weaken heroes against monsters.</summary>
+    /// <summary>Wounds weaken heroes in battles against monsters.</summary>
     public void AddUnUsualSkills()
     {
         if (!creature.p_core.getIsPVEBattle || creature.p_data.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is not Pair<byte>[] wounds) return;
@@ -31,7 +31,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>An effect may strengthen one of them.</summary>
+    /// <summary>An effect can strengthen one of the skills.</summary>
     void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
@@ -43,13 +43,13 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         Apply(found);
     }
 
-    /// <summary>Puts a skill of anybody on this fighter. His attributes are not reckoned anew.</summary>
+    /// <summary>Applies anybody's skill to this fighter, without updating the attributes.</summary>
     public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
     {
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // A second application takes the first away, and itself with it: only what it did at once remains.
+        // A second application removes the first one and also itself. Only its immediate changes remain.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }
@@ -63,7 +63,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
-    /// <summary>Some passive skills show themselves when they act, others all the time.</summary>
+    /// <summary>Some passive skills show their visual effect when they trigger, others all the time.</summary>
     public BattleDisPlayEffect? applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
     {
         if (creature.p_creature is null || !applied.ContainsKey(skill.p_key)) return null;
@@ -79,7 +79,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         foreach (var (key, (skill, _)) in applied.ToArray()) applied[key] = (skill, applyDisplayEffect(skill, false));
     }
 
-    /// <summary>New enemies have come.</summary>
+    /// <summary>Applies the skills that affect enemies to the new ones.</summary>
     public void onReStartBattle()
     {
         foreach (var skill in skills)
@@ -100,7 +100,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>The traits that windows show, the highest number first.</summary>
+    /// <summary>Returns the traits that windows show, with the highest ID first.</summary>
     public List<BeActiveSkillData> GetAllTeXingSkillDatas() =>
         [.. skills.Select(skill => skill.p_skillProto).Where(skill => skill.p_type == Trait).OrderByDescending(skill => skill.m_skillId)];
 

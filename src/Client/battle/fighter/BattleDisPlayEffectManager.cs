@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>An effect that shows a state for as long as the state lasts. It begins as soon as the carrier's model is there.</summary>
+/// <summary>A visual effect that lasts as long as a state. It starts when the carrier's model has loaded.</summary>
 public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id, int showorder)
 {
     BaseEffect? effect;
@@ -11,7 +11,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    // While it waits for the model, whoever asks for the same one waits with it.
+    // True while the effect waits for the model, so that other states can already share it.
     public bool getIsLoop() => effect?.p_isLoop ?? true;
     public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
@@ -31,7 +31,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         effect?.UpdateShowLevel(level);
     }
 
-    /// <summary>For a while, whatever its place among the others is.</summary>
+    /// <summary>Shows or hides the effect temporarily, independently of its order among the others.</summary>
     public void setDisplay(bool display)
     {
         m_display = display;
@@ -50,24 +50,24 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         if (m_refrencecount-- == 1) effect?.endAndDispose(immediatelyendshow);
     }
 
-    /// <summary>Whoever asked for it no longer needs it.</summary>
+    /// <summary>Gives up one reference to the effect.</summary>
     public void Release(bool immediatelyendshow) => owner.disposeDisplayEffect(this, immediatelyendshow);
 }
 
 /// <summary>
-/// The states of a fighter, or of a whole team at its middle, as they are seen. States that look alike share one effect while it goes on.
-/// Where nobody watches there are none.
+/// The visual effects for the states of a fighter, or of a whole team at its middle. States that look alike share an effect while it is running.
+/// There are none if nobody watches.
 /// </summary>
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
-    /// <summary>So many of those that compete for a place are seen.</summary>
+    /// <summary>The number of effects that are visible, by their order. Effects with the order 0 always are.</summary>
     const int MaxShown = 2;
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
 
-    /// <param name="displaytype">0 on the carrier, else at the middle of his team.</param>
-    /// <param name="caster">Rays lead to him.</param>
-    /// <param name="showorder">0 is always seen; of the others those with the lowest.</param>
+    /// <param name="displaytype">0 for an effect on the carrier, or else in the middle of the carrier's team.</param>
+    /// <param name="caster">The fighter to whom rays lead.</param>
+    /// <param name="showorder">0 if the effect is always visible. Of the others, those with the lowest values are.</param>
     public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
     {
         if (displayId == 0 || carrier.p_core.p_screen is null) return null;
@@ -104,7 +104,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
         return effect;
     }
 
-    /// <summary>The one that goes on. Others of its kind that have stopped are let go.</summary>
+    /// <summary>Returns the running effect, and releases others of its kind that have stopped.</summary>
     BattleDisPlayEffect? getDisplayEffect(int displayId)
     {
         foreach (var each in m_displayEffects.FindAll(each => each.p_displayEffectId == displayId && each.getIsLoop()))

@@ -2,22 +2,22 @@ using static Client.BattleStatu;
 
 namespace Client;
 
-/// <summary>What a fighter is doing.</summary>
+/// <summary>The states of a fighter.</summary>
 public static class BattleStatu
 {
     public const int STATU_INIT = 0;
     public const int STATU_IDLE = 1;
     public const int STATU_SKILL = 3;
     public const int STATU_MOTIONLESS = 4;
-    /// <summary>He steps aside.</summary>
+    /// <summary>Stepping aside from an attack that misses.</summary>
     public const int STATU_MISS = 5;
-    /// <summary>A guard stands before him.</summary>
+    /// <summary>Being protected by a guard.</summary>
     public const int STATU_BEGUARD = 6;
     public const int STATU_DEAD = 7;
     public const int STATU_BATTLEEND = 8;
 }
 
-/// <summary>Takes orders and turns what a fighter is doing. Nothing reaches him any more once he is dead or the battle is over.</summary>
+/// <summary>The state machine of a fighter. It ignores all orders after the fighter's death and after the end of the battle.</summary>
 public sealed class BattleStatuMachine(BattleBaseController creature)
 {
     int m_statu = STATU_INIT;

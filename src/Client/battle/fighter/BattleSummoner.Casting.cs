@@ -1,6 +1,6 @@
 namespace Client;
 
-// His casts begin at once: nobody walks or turns for them.
+// The commander's casts start immediately, since nobody has to walk or turn.
 public sealed partial class BattleSummoner
 {
     public bool GetIsHadActiveSkill() => m_activeSkill.Exists(skill => skill.getIsCanUse());
@@ -8,10 +8,10 @@ public sealed partial class BattleSummoner
     public BattleSummonerActiveSkill? GetAmuletSkill() => m_amuletSkill;
     public bool GetIsAmuletSkill(int skillId) => m_amuletSkill?.p_skillProto.m_skillId == skillId;
 
-    /// <summary>What the team brought along is used, one after the other.</summary>
+    /// <summary>Starts the next of the skills that the team has brought along.</summary>
     public bool CastEquipSkills() => m_activeSkill.Find(skill => skill.getIsCanUse()) is { } next && setSkillSetData(next.p_skillProto);
 
-    /// <summary>The amulet's skill. False without one, or without anybody to cast it on.</summary>
+    /// <summary>Casts the amulet's skill. Returns false if there is none, or if it has no targets.</summary>
     public bool CaseTeamSkill()
     {
         p_core.p_screen?.OnBattleCommandRunEnd(p_teamIndex);
@@ -67,7 +67,7 @@ public sealed partial class BattleSummoner
         CastEquipSkills();
     }
 
-    // Reactions: only states can be put on a team or taken from it
+    // Reactions: a team can only gain and lose states
 
     public void onUpdateBattleReflect()
     {

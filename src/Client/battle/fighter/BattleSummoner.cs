@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// The commander of a team. He has no figure. He owns the skills that are no hero's: what always helps or hinders, what the team brings
-/// along and uses once, and the amulet's, for which he gathers energy.
+/// The commander of a team, who has no figure. The commander owns the skills that belong to no hero: passive ones, those that the team has brought
+/// along and uses once, and the amulet's, which needs energy.
 /// </summary>
 public sealed partial class BattleSummoner : BaseCaster
 {
@@ -13,7 +13,9 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly BattleSummonerActiveSkill? m_amuletSkill;
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
-    /// <summary>All energy that was ever gathered, as far as a record tells, and what the amulet's skill has taken of it.</summary>
+    /// <summary>
+    /// For checking a record: the most energy that the player can have gathered so far, and the energy that the amulet's skill has used.
+    /// </summary>
     int m_gathered, m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
@@ -29,7 +31,7 @@ public sealed partial class BattleSummoner : BaseCaster
 
     public bool p_isDown { get; set; }
     public Vector3Ext p_teamdir { get; private set; }
-    /// <summary>The battle waits for him.</summary>
+    /// <summary>Whether the battle has to wait for the commander.</summary>
     public bool IsInRound => m_skill is not null || m_skillSetCommand is not null || m_reflectList.Count > 0;
 
     UICenterManager? AmuletScreen => m_amuletSkill is not null && p_teaminfo.GetIsSelfTeam() ? p_core.p_screen : null;
@@ -43,7 +45,7 @@ public sealed partial class BattleSummoner : BaseCaster
         if (p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies) p_teamdir = ((enemies.location - p_teaminfo.location) with { y = 0 }).normalized;
     }
 
-    /// <summary>What the player has chosen between the waves joins in.</summary>
+    /// <summary>Applies the skills that the player has chosen between the waves.</summary>
     public void onReStartBattle()
     {
         foreach (var id in m_chooseAddSkillIds)
@@ -68,7 +70,7 @@ public sealed partial class BattleSummoner : BaseCaster
         onSkillUpdate(step);
     }
 
-    // Skills that are always there
+    // Passive skills
 
     void applySingleDeActiveSkills(BattleSummonerDeActiveSkill skill, bool withcompute)
     {
@@ -76,7 +78,7 @@ public sealed partial class BattleSummoner : BaseCaster
         foreach (var member in p_core.getTeamInfo(team)?.getMembers() ?? []) Apply(skill, member, withcompute);
     }
 
-    /// <summary>Somebody has joined the team in the midst of the battle.</summary>
+    /// <summary>Applies the passive skills to a member who joins during the battle.</summary>
     public void applyDeActiveSkillsOnMemberRelive(BattleBaseController member)
     {
         foreach (var skill in m_deactiveSkills)
@@ -104,7 +106,7 @@ public sealed partial class BattleSummoner : BaseCaster
     public int GetCurEnergyNums() => m_energynums;
     public bool GetIsCanCastSummonerSkill() => m_amuletSkill is not null && m_energynums >= BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
-    // A living member may change how much there is to gain and to hold
+    // A living member can change how much energy the team gains and holds
     BattleEffectTeamChangeEnergyValue? EnergyEffect => p_core.getTeamAllController(p_teamIndex)
         .Select(member => member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE)).OfType<BattleEffectTeamChangeEnergyValue>().FirstOrDefault();
 
@@ -119,17 +121,20 @@ public sealed partial class BattleSummoner : BaseCaster
         else AmuletScreen?.OnAddEnergyNums();
     }
 
-    // A record
+    // Checking a record
 
-    /// <summary>Commands whose hero fell first, or whose wave ended, are in no record. Their units had filled the amulet all the same.</summary>
+    /// <summary>
+    /// The energy from commands that are missing in the record because their hero died or the wave ended. Their beads have filled the amulet all the
+    /// same.
+    /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
-    /// <summary>For a record: the player can have had the energy for one more cast, which is spent now.</summary>
+    /// <summary>Whether the player can have had the energy for one more cast. The energy counts as used from then on.</summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
-    /// <summary>The wave has ended before they were cast.</summary>
+    /// <summary>Gives back the energy for skills that were not cast before the end of the wave.</summary>
     public void TakeBackUnusedSkills(int times)
     {
         if (times > 0) AddEnergyNum(times * BATTLE_TEAM_SKILL_COST_ENERGY_NUM);

@@ -2,19 +2,19 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A unit of a command board: one hero's, or a special one.</summary>
+/// <summary>A unit of the command board, which players know as a bead. It belongs to a hero or is special.</summary>
 public sealed class BattleActionUnit(byte type, long unit_param, byte state)
 {
     public byte p_type { get; } = type;
-    /// <summary>The hero's id, or what the special unit is.</summary>
+    /// <summary>The hero's ID, or the type of a special unit.</summary>
     public long p_unit_param { get; set; } = unit_param;
     public byte p_state { get; private set; } = state;
 
     public bool P_IsSpecialUnit => p_type == BATTLE_ACTION_UNIT_SPECIAL;
-    /// <summary>It goes with any unit.</summary>
+    /// <summary>Whether the unit connects to any other unit.</summary>
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
-    /// <summary>Using the units between two groups has joined them.</summary>
+    /// <summary>Whether the unit's group was joined with another when the units between them were used.</summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 
     public static BattleActionUnit Of(BattleBaseController hero) => new(BATTLE_ACTION_UNIT_NORMAL, hero.p_id, BATTLE_ACTION_UNIT_STATE_NORMAL);
@@ -29,7 +29,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
         P_IsSpecialUnit || unit.P_IsSpecialUnit ? P_IsWanNeng || unit.P_IsWanNeng : p_unit_param == unit.p_unit_param;
 }
 
-/// <summary>A unit that came back in place of a used one.</summary>
-/// <param name="p_bornindex">Where the used one was.</param>
-/// <param name="p_realindex">Where this one is.</param>
+/// <summary>A unit that takes the place of a used one.</summary>
+/// <param name="p_bornindex">The used unit's index.</param>
+/// <param name="p_realindex">The new unit's index.</param>
 public sealed record BattleActionUnitReNew(BattleActionUnit p_unit, int p_bornindex, int p_realindex);

@@ -2,15 +2,15 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>One use of a skill that a fighter is told to make.</summary>
+/// <summary>A command to use a skill once.</summary>
 public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, BattleBaseController? target, DAMAGE_FROM_TYPE damagetype, BattleBaseController? beguarder, int serisetimes)
 {
     public ActiveSkillData p_skillData = skilldata;
-    /// <summary>None leaves the choice to the skill.</summary>
+    /// <summary>Null if the skill chooses its own target.</summary>
     public BattleBaseController? p_target = target;
     public BattleBaseController? p_beguarder = beguarder;
     public DAMAGE_FROM_TYPE p_skillfromtype = damagetype;
-    /// <summary>How often it is still repeated.</summary>
+    /// <summary>The number of repetitions that are left.</summary>
     public int p_serisetimes = serisetimes;
 
     public int p_costunitnums { get; private set; }
@@ -19,16 +19,16 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
 
     public void SetCostUnitNums(int costunitnums) => p_costunitnums = costunitnums;
 
-    /// <summary>Also whoever is paralysed may do it.</summary>
+    /// <summary>Whether the command runs even if the fighter is paralysed.</summary>
     public void SetIgnoreBeController(bool ignorebecontroller) => p_ignorebecontroller = ignorebecontroller;
 
     [ForScripts] public bool GetIgnoreBeController() => p_ignorebecontroller;
 
-    /// <summary>It is good for its targets.</summary>
+    /// <summary>Whether the skill benefits its targets.</summary>
     public bool getIsGainCommand() => active_skill_proto.Instance.FindById(p_skillId)?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
 }
 
-/// <summary>Who is to do it, and what.</summary>
+/// <summary>A command and the fighter who carries it out.</summary>
 public sealed class BattleActionCommand(BattleBaseController actioner, BattleBaseControllerCommand command)
 {
     public BattleActionCommand(BattleBaseController actioner, ActiveSkillData skillData, BattleBaseController? target)

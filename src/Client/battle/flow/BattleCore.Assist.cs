@@ -3,12 +3,12 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// A hero lent for one battle, and what he hopes for in it.
+// The loan hero of a battle, and the hero's goals.
 public sealed partial class BattleCore
 {
     const int WholeHealth = 1000;
 
-    /// <summary>His hopes; whoever starts the battle knows them.</summary>
+    /// <summary>The loan hero's goals, set by the code that starts the battle.</summary>
     public IReadOnlyList<quest_protoItem> AssistTasks { get; init; } = [];
 
     public BattleBaseController? GetAssistantController() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)?.getMembers().Find(static member => member.GetIsAssistant());
@@ -17,16 +17,16 @@ public sealed partial class BattleCore
     public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;
     public int GetAssistActionTimes() => GetAssistantController()?.GetActionTimes() ?? 0;
 
-    /// <summary>How many other members of his team are this hero.</summary>
+    /// <summary>Returns the number of other team members who are this hero.</summary>
     public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
         : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
 
-    /// <summary>Without him, what he counts himself is not met, whatever the goal is.</summary>
+    /// <summary>Without a loan hero, goals that the hero counts are never met, even if they ask for 0.</summary>
     public bool GetAssistTaskFin(quest_protoItem protodata) =>
         (GetAssistantController() is not null || (TaskType)protodata.desType is TaskType.KILL_BOSS or TaskType.KILL_MONSTER or TaskType.ASSIGN_HERO or TaskType.ACTION_TIMES)
         && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);
 
-    /// <summary>How far a hope has come. Those about health hold or do not.</summary>
+    /// <summary>Returns the progress of a goal. For goals about health it is 0 or 1.</summary>
     public int GetAssistTaskValue(quest_protoItem protodata)
     {
         var wanted = protodata.param.FirstOrDefault();
@@ -46,7 +46,7 @@ public sealed partial class BattleCore
 
     static bool IsAboutHealth(quest_protoItem task) => (TaskType)task.desType is TaskType.BATTLEEND_HP_MORE or TaskType.ASSIST_MIN_ALIVE_HP_BIGGER_EQUAL;
 
-    /// <summary>Of the living, in thousandths; -1 when nobody lives.</summary>
+    /// <summary>Returns the lowest health among the living members, per thousand, or -1 if nobody is alive.</summary>
     static int LowestHealth(BattleTeamInfo team) =>
         team.getMembers().Where(static member => !member.isDeadHp).Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
 

@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// A break-through: the whole team strikes as one, once its joined units have earned enough points.
+// A break-through: the whole team strikes together, once joined beads have earned enough points.
 public sealed partial class BattleCore
 {
     const int HurtTime = 1000;
@@ -16,7 +16,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
 
-    /// <summary>The damage falls with the next step: whoever watches sees the strike first.</summary>
+    /// <summary>The damage comes with the next step, so that players see the strike first.</summary>
     public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
     {
         var team = getTeamInfo(teamIndex)!;
@@ -26,7 +26,7 @@ public sealed partial class BattleCore
         team.SetHadTriggerBreakScheme();
         Show((screen, done) =>
         {
-            // The long show is for the first of a fight. The player may have switched it off.
+            // The long animation is only for the first break-through of a battle, and players can switch it off.
             if (!hasSeenJointShow && SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
             else screen.PlayJointSkillInAction(teamIndex, null, done);
             hasSeenJointShow = true;
@@ -35,7 +35,7 @@ public sealed partial class BattleCore
 
     public void ClearOnBattleSceneChange() => m_breakthroughStep = BreakThroughStep.None;
 
-    /// <summary>What each of the enemies suffers.</summary>
+    /// <summary>Returns the damage to each enemy.</summary>
     public long GetBreakSchemeDamage()
     {
         if (m_breakthroughtargetteamnum == 0) return 0;
@@ -75,7 +75,7 @@ public sealed partial class BattleCore
         }
         else
         {
-            // The wave ends with the next step: whoever watches sees the sign first.
+            // The wave ends with the next step, so that players see the announcement first.
             m_breakthroughStep = BreakThroughStep.Won;
             procPVEBreakThrough(enemies);
             Show(static (screen, done) => screen.PlayBreakSchemeTip(done));
@@ -85,7 +85,7 @@ public sealed partial class BattleCore
         EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_JOINT_BEATTACK, enemies.location.toVector3(), System.Numerics.Vector3.Zero, false)?.play();
     }
 
-    /// <summary>Nobody is left, nor comes any more: the wave is won.</summary>
+    /// <summary>Wins the wave. The remaining enemies and their substitutes are beaten, too.</summary>
     void procPVEBreakThrough(BattleTeamInfo enemies)
     {
         enemies.SetBePVEBreakThrough();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sums in which every number and its place count.</summary>
+/// <summary>A checksum that depends on every number and its position.</summary>
 static class Fnv
 {
     const ulong Prime = 1099511628211;
@@ -10,10 +10,10 @@ static class Fnv
     public static ulong Fold(ulong sum, long value) => unchecked((sum ^ (ulong)value) * Prime);
 }
 
-// Tells whether two runs of a battle went the same way.
+// Shows whether two runs of a battle went the same way.
 public sealed partial class BattleCore
 {
-    /// <summary>Of everybody's health and the dice, at each turn and at the end. Equal runs have equal ones.</summary>
+    /// <summary>Covers everybody's health and the state of the random numbers, at each turn and at the end.</summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
     void Note()

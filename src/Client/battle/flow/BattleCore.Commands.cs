@@ -2,18 +2,18 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Where commands come from: effects squeeze them in, monsters announce them, players choose them, replays know them.
+// The sources of commands: effects insert them, monsters announce them, players choose them, and replays read them from the record.
 public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
-    /// <summary>So many follow one turn. A skill that brings itself again each time would go on for ever.</summary>
+    /// <summary>The maximum number of inserted commands after a turn. Without it, a skill that triggers itself would never end.</summary>
     const int MaxJoined = 50;
     int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
     int m_monstercommandIndex;
     bool m_isAutoBattle;
 
-    // A replay's record and how far it has been played
+    // A replay's record, and the position in it
     readonly List<command_seq> m_actionseqInRound = [];
     readonly List<int> m_extraactionseqInRound = [];
     int m_serverindex, m_extraserverindex;
@@ -21,13 +21,13 @@ public sealed partial class BattleCore
     public BattleBaseController? GetSelfLastCommandController { get; internal set; }
     public bool GetIsNeedAutoChooseAction => m_isAutoBattle;
     public bool GetIsSeqFinish => m_serverindex >= Math.Min(m_actionseqInRound.Count, BelievedCommands);
-    /// <summary>So many commands of the record are true. The replay ends with them.</summary>
+    /// <summary>The number of valid commands in the record. The replay ends after them.</summary>
     public int BelievedCommands { get; init; } = int.MaxValue;
 
-    /// <summary>It runs before anybody's turn.</summary>
+    /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
-    /// <summary>The fallen keep out: their turn would end that of whoever acts next.</summary>
+    /// <summary>Drops the commands of fallen fighters, since their turn would end that of the next fighter.</summary>
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
@@ -40,7 +40,7 @@ public sealed partial class BattleCore
 
     // Monsters
 
-    /// <summary>Every monster whose announced skill is ready casts it, by their places.</summary>
+    /// <summary>Adds the commands of all monsters whose announced skill is ready, in the order of their positions.</summary>
     void AddMonsterCommand()
     {
         foreach (var monster in getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).OrderBy(monster => monster.p_locationIndex))
@@ -60,7 +60,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // Something else than the skill itself has stopped it: another one takes its place.
+            // The monster was stopped by a state, although it could have used the skill. Another skill takes its place.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -74,7 +74,7 @@ public sealed partial class BattleCore
         return true;
     }
 
-    /// <summary>The opposing player's team always chooses by itself.</summary>
+    /// <summary>The opposing player's team always chooses automatically.</summary>
     bool ChooseEnemyPlayerCommand()
     {
         var team = getTeamInfo(BATTLE_TEAM_DEFENCE_INDEX)!;
@@ -100,7 +100,7 @@ public sealed partial class BattleCore
         getSelfTeamInfo().CheckAndDoAuto();
     }
 
-    /// <summary>The player has taken a choice back.</summary>
+    /// <summary>Called when the player takes a choice back.</summary>
     public void SetSelfChooseSkillUnDo() => m_selfruncommandStatu = BattleSelfRunCommandStatu.CHOOSE_SKILL;
 
     public void OnSelfOneCommandChooseEnd()
@@ -109,12 +109,12 @@ public sealed partial class BattleCore
         p_screen?.onPrepareSelfOneCommandSetFin();
     }
 
-    /// <summary>How a screen answers <see cref="IBattleUI.onChooseHeroSkill"/>. Until then the hero has no command.</summary>
+    /// <summary>Called by a screen in response to <see cref="IBattleUI.onChooseHeroSkill"/>. Until then the hero has no command.</summary>
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// The player lets his team choose by itself, at once if it is waiting for him. At any other time nobody may have a target, and a board
-    /// dealt anew for that would be one that his record cannot explain.
+    /// Switches automatic play on or off. The team chooses immediately if the battle is waiting for the player. At other times, no hero may have a
+    /// target. The team would then get new beads, which the record cannot explain.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {
@@ -127,7 +127,7 @@ public sealed partial class BattleCore
 
     // The record
 
-    /// <summary>Notes what the player's team does, with the target that it has now.</summary>
+    /// <summary>Records a command of the player's team, with its current target.</summary>
     public void DoRecordCommand(BattleTeamInfoActionCommand command)
     {
         if (GetIsHadActionCommandBattle || command.p_record is not { } record) return;
@@ -135,10 +135,10 @@ public sealed partial class BattleCore
         p_battledata.recordRoundAction(record);
     }
 
-    /// <summary>How many commands have run.</summary>
+    /// <summary>The number of commands that have run.</summary>
     internal int RecordIndex => m_serverindex;
 
-    /// <summary>What the player chose so many choices after a place in the record.</summary>
+    /// <summary>Returns one of the player's choices after a position in the record, counted from 0. The amulet's skill does not count.</summary>
     internal command_seq? RecordAt(int index, int choices)
     {
         for (var i = index; i < m_actionseqInRound.Count; i++)
@@ -150,10 +150,12 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>No board and no amulet holds as much.</summary>
+    /// <summary>More than the beads or the energy that a team can have.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
-    /// <summary>What an effect reads of a team's board or energy. The player's is noted: a replay has neither.</summary>
+    /// <summary>
+    /// Returns a value that an effect reads from a team's board or energy. The player's values are recorded, since a replay has neither.
+    /// </summary>
     public int ReadOfTeam(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;
@@ -162,6 +164,6 @@ public sealed partial class BattleCore
         return value;
     }
 
-    /// <summary>What an effect read of the player's board, which a replay lacks; 0 at the end.</summary>
+    /// <summary>Returns the next recorded value that an effect read from the player's team, or 0 at the end of the record.</summary>
     public int replayExtraCommandFetch() => m_extraserverindex < m_extraactionseqInRound.Count ? m_extraactionseqInRound[m_extraserverindex++] : 0;
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
-// The player's great heroes take their leave one after the other, while the battle waits.
+// Shows the player's fallen heroes one after the other, while the battle waits.
 public sealed partial class BattleCore
 {
-    /// <summary>From the first death: others may fall with the same blow.</summary>
+    /// <summary>The delay after the first death, since the same attack may kill others.</summary>
     const int DeadShowDelay = 5 * BattleDefine.FRAME_TIME;
 
     readonly Queue<BattleBaseController> m_needdeadshowlist = [];
@@ -36,7 +36,7 @@ public sealed partial class BattleCore
         done?.Invoke();
     }
 
-    /// <summary>One of the fallen lies on the ground.</summary>
+    /// <summary>Called when a fallen hero's death animation has ended.</summary>
     public void onRealDeadActionEnd()
     {
         if (m_deadshowhold is not null) updateDeadShow();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Who joins while the battle goes on, and what is in flight.
+// Fighters who join during the battle, and projectiles in flight.
 public sealed partial class BattleCore
 {
     readonly List<DynamicCall> m_dynamicCreating = [];
@@ -8,7 +8,7 @@ public sealed partial class BattleCore
 
     public enum DYNAMIC_CREATE_TYPE { RELIVE = 1, SUBSTITUTE = 2 }
 
-    /// <summary>Somebody on his way into the battle.</summary>
+    /// <summary>A fighter who is about to join the battle.</summary>
     public sealed record DynamicCall(BattleBaseController p_controller, DYNAMIC_CREATE_TYPE p_createtype)
     {
         public bool p_isRevive => p_createtype == DYNAMIC_CREATE_TYPE.RELIVE;
@@ -27,7 +27,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCreatingController(int teamIndex, int posindex) => m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
 
-    /// <param name="hppercent">With how much of his health he comes back, in thousandths.</param>
+    /// <param name="hppercent">The health after the revival, per thousand.</param>
     public void ReviveDynamicController(int teamIndex, int posindex, int hppercent)
     {
         if (getTeamInfo(teamIndex)?.getMember(posindex) is not { isDeadHp: true } fallen || GetIsCreatingController(teamIndex, posindex)) return;
@@ -51,7 +51,7 @@ public sealed partial class BattleCore
     {
         if (m_dynamicCreating.Count > 0)
         {
-            // All come together, once the fallen have made room.
+            // All of them join together, once the fallen fighters in their positions have disappeared.
             if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
             foreach (var call in calls) Arrive(call);

@@ -1,17 +1,20 @@
 namespace Client;
 
-// What a team learns between two waves of an adventure.
+// The skills that a team learns between two waves of an adventure.
 public sealed partial class BattleCore
 {
-    /// <summary>Asks the player, and calls back when the next wave may come. None when nobody watches.</summary>
+    /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if nobody watches.</summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 
     public bool GetIsNeedChooseSkill() => Rules.Lessons is not null;
 
-    /// <summary>All that can be learnt on a level of an adventure.</summary>
+    /// <summary>Returns all skills that can be learnt on a level of an adventure.</summary>
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).Lessons?.Invoke(level) ?? [];
 
-    /// <summary>Three skills by chance, or what is left of them. Without anybody to ask the first of all is learnt, so that such a battle always goes the same way.</summary>
+    /// <summary>
+    /// Offers three random skills, or fewer if not enough are left. Without a player to ask, the team learns the first one, so that such battles
+    /// always go the same way.
+    /// </summary>
     void DoShowChooseSkillAction()
     {
         m_statu = BattleStatu.CHOOSE_TEAMSKILL;
@@ -28,12 +31,12 @@ public sealed partial class BattleCore
 
     void GoOn()
     {
-        // Whatever made the question go: the record has an answer for each wave.
+        // The record needs an answer for each wave, even if the question was closed without one.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
         OnNextWave?.Invoke();
     }
 
-    /// <summary>What the player has picked; 0 is nothing. A replay has its choices already.</summary>
+    /// <summary>Adds the skill that the player has chosen, or 0 for none. A replay already has its choices.</summary>
     public void AddChooseSkillId(int skillId)
     {
         if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);

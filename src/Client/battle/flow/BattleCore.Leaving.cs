@@ -1,6 +1,6 @@
 namespace Client;
 
-// Freezing the battle as it stands, and leaving the place.
+// Pauses the battle, and removes its objects from the scene.
 public sealed partial class BattleCore
 {
     BattleStatu m_pauseBackup;

@@ -2,16 +2,16 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// One step after the other. The battle's own course only moves on when nobody acts.
+// The steps of the battle. Its phases only advance while nobody is acting.
 public sealed partial class BattleCore
 {
-    /// <summary>After it the commander uses what the team has brought along.</summary>
+    /// <summary>The delay before the commander uses the skills that the team has brought along.</summary>
     const int TeamActionTime = 300;
 
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
-    /// <summary>How many sides have acted in this big round.</summary>
+    /// <summary>The number of sides that have acted in this big round.</summary>
     int m_actionFinIndex;
     int m_lastActionTeamIndex;
 
@@ -22,7 +22,7 @@ public sealed partial class BattleCore
     public bool GetIsEnemyLastAction => m_lastActionTeamIndex == BATTLE_TEAM_DEFENCE_INDEX;
     public bool GetIsCanChooseUnit => IsInSelfAction && WaveWinFaction == AttackStatu.FIGHTING && getSelfTeamInfo().GetIsCanStillChooseUnit();
     public bool GetIsCanDoTeamActionImmetily => WaveWinFaction == AttackStatu.FIGHTING && isNoActionNow(false);
-    /// <summary>Nothing goes on until the player's team has chosen.</summary>
+    /// <summary>Whether the battle is waiting for the player's team to choose.</summary>
     public bool IsWaitingForChoice => GetIsCanChooseUnit && GetIsCanDoTeamActionImmetily && getSelfTeamInfo() is var team && !team.GetIsHadCommands() && team.CanAnyoneCast();
 
     public bool GetTeamIsFinAction(int teamIndex) => getTeamInfo(teamIndex)?.P_GetIsFinAction ?? true;
@@ -34,7 +34,7 @@ public sealed partial class BattleCore
         else if (m_statu is BattleStatu.BATTLE or BattleStatu.PLAYSHOW or BattleStatu.END) onlyDisplayUpdate(FrameTime);
     }
 
-    /// <summary>Only what is seen goes on.</summary>
+    /// <summary>Updates only what is visible.</summary>
     public void onlyDisplayUpdate(int FrameTime)
     {
         m_jointshow?.onUpdate(FrameTime);
@@ -70,7 +70,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">At the end of a wave nothing in flight holds the battle, but the fallen must have faded, unless a break-through has swept them away.</param>
+    /// <param name="isEndCheck">Whether the wave is over. Then projectiles in flight do not count, but the fallen must have faded, unless a
+    /// break-through has ended the wave.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
@@ -223,7 +224,7 @@ public sealed partial class BattleCore
         onBattleEnd();
     }
 
-    /// <summary>States age at the end of a big round, also when it ends with its wave.</summary>
+    /// <summary>Ends a big round, which ages all states. Also called when a wave ends.</summary>
     void goNextRound()
     {
         if (p_currentWaveroundNum <= GetMaxBattleRound())

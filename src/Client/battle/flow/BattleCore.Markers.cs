@@ -3,10 +3,10 @@ using static Client.GameValueDefine;
 
 namespace Client;
 
-// What shows on the ground whom a choice would hit, and the dark from which caster and targets stand out.
+// Marks for the current turn and for the targets of a choice, and the darkness that highlights the caster and the targets.
 public sealed partial class BattleCore
 {
-    /// <summary>Marks of one kind, which are hidden and used again.</summary>
+    /// <summary>Reusable marks of one kind.</summary>
     sealed class Marks(int effectId)
     {
         readonly List<BaseEffect> all = [];
@@ -24,7 +24,7 @@ public sealed partial class BattleCore
             if (EffectManager.Instance.createEffect(effectId, null, place, Vector3.Zero, true) is not { } mark) return;
             all.Add(mark);
             shown++;
-            // It may have been taken back while it was loading.
+            // The mark may have been hidden while it was loading.
             mark.play(() =>
             {
                 mark.p_effect?.SetLayerBelow(Layer.Black_CharacterEffect);
@@ -46,10 +46,10 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>The rings on which heroes stand.</summary>
+    /// <summary>The rings below the heroes.</summary>
     internal AsyncTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
 
-    // The chosen target, and whose turn it is
+    // The chosen target, and the current turn
 
     const int ChosenMark = EFFECT_ID_CHOOSE_TARGET, TurnMark = EFFECT_ID_BATTLE_ACTION, ThreatMark = EFFECT_ID_MONSTER_WARNING;
 
@@ -57,10 +57,10 @@ public sealed partial class BattleCore
     readonly Dictionary<long, BaseEffect> m_skillroundEffect = [];
     bool m_isinskillcamera;
 
-    /// <summary>While the player's side acts, and no cast is seen from close by.</summary>
+    /// <summary>Only while the player's side acts, and not during close-ups of skills.</summary>
     bool GetIsCanShowChooseTargetEffect => IsInSelfAction && !m_isinskillcamera && WaveWinFaction == AttackStatu.FIGHTING;
 
-    /// <param name="replay">From its start, for a new choice.</param>
+    /// <param name="replay">Restarts the animation, for a new choice.</param>
     void UpdateChosenMark(bool replay)
     {
         if (p_screen is null) return;
@@ -73,7 +73,7 @@ public sealed partial class BattleCore
         var isNew = m_chooseTargetEffect is null;
         m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, place, Vector3.Zero, true);
         m_chooseTargetEffect?.setPosition(place);
-        // The arrow hangs close above this head, not over whoever stands behind.
+        // Keeps the arrow close above the target's head, and away from fighters further back.
         m_chooseTargetEffect?.setWearer(target.p_creature?.p_Model);
         if (isNew) m_chooseTargetEffect?.play();
         else m_chooseTargetEffect?.setDisplay(true);
@@ -86,7 +86,7 @@ public sealed partial class BattleCore
         UpdateChosenMark(false);
     }
 
-    /// <summary>It is his turn.</summary>
+    /// <summary>Marks the fighter whose turn it is.</summary>
     public void playActionEffect(GOBaseCreature figure)
     {
         if (figure.p_Model is not { p_ModelNode: { } node } model) return;
@@ -108,7 +108,7 @@ public sealed partial class BattleCore
         m_actionEffect?.setDisplay(false);
     }
 
-    /// <summary>He gathers himself for something great.</summary>
+    /// <summary>Marks a fighter who is about to use a strong skill.</summary>
     public void playSkillRoundActionEffect(BattleBaseController controller)
     {
         if (controller.p_creature is not { isDesTroyed: false, p_Model.IsLoadingModel: false } figure || m_skillroundEffect.ContainsKey(controller.p_id)) return;
@@ -122,7 +122,7 @@ public sealed partial class BattleCore
         if (m_skillroundEffect.Remove(controller.p_id, out var effect)) effect.endAndDispose();
     }
 
-    /// <summary>The wave or the battle is over.</summary>
+    /// <summary>Removes the marks at the end of a wave or battle.</summary>
     void closeAllActionEffect()
     {
         foreach (var effect in m_skillroundEffect.Values) effect.endAndDispose();
@@ -142,8 +142,8 @@ public sealed partial class BattleCore
 
     public bool GetIsCanShowTeamTarget => !m_isAutoBattle && isNoActionNow(false) && !getSelfTeamInfo().GetIsHadCommands();
 
-    /// <summary>A mark under a whole team.</summary>
-    /// <param name="israndom">Luck will choose among them.</param>
+    /// <summary>Marks a whole team.</summary>
+    /// <param name="israndom">Whether the skill chooses random targets.</param>
     public void PlayTeamTargetEffect(bool isenemy, bool israndom)
     {
         CloseAllTargetEffects();
@@ -164,7 +164,7 @@ public sealed partial class BattleCore
     public void AddHeroInBlackCamera(BattleBaseController controller) => controller.p_creature?.setShowInBlackCamera(true);
     public void RemoveHeroInBlackCamera(BattleBaseController controller) => controller.p_creature?.setShowInBlackCamera(false);
 
-    /// <summary>All step back into the light.</summary>
+    /// <summary>Ends the darkness around the highlighted fighters.</summary>
     public void ClearCommandBlackCamera()
     {
         CameraManager.Instance.StopBlackByType(NormalDark);

@@ -1,18 +1,18 @@
 namespace Client;
 
-// Orders of targets. Each changes the list that it is given; equal ones keep their places.
+// Sorts targets and chooses among them. The methods change the list that they receive. Equal fighters keep their order.
 public sealed partial class BattleCore
 {
     readonly Dictionary<int, active_skill_choose_protoItem?> rules = [];
 
-    /// <summary>Whom a skill may choose, by the number of the row. Asked very often.</summary>
+    /// <summary>Returns the rule for the targets of a skill. Cached, since it is needed very often.</summary>
     public active_skill_choose_protoItem? RuleOf(int id)
     {
         if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.FindById(id);
         return rule;
     }
 
-    /// <param name="wholeKey">Compares shares of this attribute; 0 for the plain value.</param>
+    /// <param name="wholeKey">Compares percentages of this attribute, or plain values if it is 0.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -28,7 +28,7 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>Whoever has the least health.</summary>
+    /// <summary>Returns the fighters with the least health.</summary>
     public static List<BattleBaseController> NormalChooseOrderCreature(List<BattleBaseController> list, int randomnum)
     {
         if (randomnum >= list.Count) return list;
@@ -36,11 +36,13 @@ public sealed partial class BattleCore
         return list.GetRange(0, randomnum);
     }
 
-    /// <param name="weights">Gives everybody the same chance too, but falls from other dice.</param>
+    /// <param name="weights">Whether to draw with weights. They are equal, so the chances are the same, but the random numbers are used differently.</param>
     public List<BattleBaseController> RondomOrderCreature(List<BattleBaseController> list, int randomnum, bool weights, bool isbattleRandom) =>
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
-    /// <summary>The weight comes from one of them and goes for all. Beyond the end of the list it is the last one's.</summary>
+    /// <summary>
+    /// Each draw uses the health of one fighter as the weight of all. After the end of the list, the last fighter's health is used.
+    /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
 
@@ -57,7 +59,7 @@ public sealed partial class BattleCore
         return picked;
     }
 
-    /// <summary>The first whose sum of weights reaches the dice, or the first of all.</summary>
+    /// <summary>Returns the first index at which the sum of weights reaches the drawn number, or else 0.</summary>
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {
         var drawn = Draw(count * weight, isbattleRandom);
@@ -67,6 +69,6 @@ public sealed partial class BattleCore
 
     static int Draw(int highest, bool isbattleRandom) => isbattleRandom ? BattleRandom.uniform(highest) : GameUtils.getRandomCompareBattle(highest);
 
-    /// <summary>0 to the highest.</summary>
+    /// <summary>Returns a number from 0 to the maximum.</summary>
     public static int getBattleRandom(int randommax, bool isBattle) => isBattle ? BattleRandom.uniform(0, randommax) : GameUtils.getRandom(randommax);
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-// What scripts may do with the battle.
+// Lets scripts control the battle.
 public sealed partial class BattleCore
 {
-    /// <summary>Who comes only when a script lets him.</summary>
+    /// <summary>Fighters who only appear when a script shows them.</summary>
     public List<BattleBaseController> m_scenarioHides { get; } = [];
 
-    /// <summary>A script has the word. The battle itself does not look at it.</summary>
+    /// <summary>Whether a script controls the battle. The battle itself ignores this value.</summary>
     public bool IsScenarioControl { get; set; }
 
     public void ScenarioShow()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What the clips of fighters ask of the battle in which they play.
+// The functions that the fighters' animation clips call in their battle.
 public sealed partial class BattleCore : IActionStage
 {
     void For(GOBase actor, Action<BattleBaseController> action)
@@ -25,7 +25,7 @@ public sealed partial class BattleCore : IActionStage
     public void SetBattleTimeScale(float scale) => BattleManager.Instance.SetBattleTimeScale(scale);
     public void SetBattleTimeScaleResume() => BattleManager.Instance.SetBattleTimeScaleResume();
 
-    /// <param name="type">0 asks for a critical blow, 1 for any that hits.</param>
+    /// <param name="type">0 for a critical hit, 1 for any hit.</param>
     [ForScripts] public bool GetCanTriggerSkillSlow(GOBase actor, int type) => getCreatureById(actor.Id) is { } fighter && type switch
     {
         0 => fighter.gettResultIsHadCrit(),

@@ -1,13 +1,13 @@
 namespace Client;
 
-// The enemy whom the player has chosen.
+// The enemy that the player has chosen as the target.
 public sealed partial class BattleCore
 {
     BattleBaseController? p_chooseTarget;
 
     public BattleBaseController? GetChooseTarget() => p_chooseTarget;
 
-    /// <summary>The player has tapped him. In a replay nobody chooses.</summary>
+    /// <summary>Sets the player's target. Ignored in replays.</summary>
     public void SetTargetChooseController(BattleBaseController? target)
     {
         if (GetIsHadActionCommandBattle) return;
@@ -15,10 +15,12 @@ public sealed partial class BattleCore
         UpdateChosenMark(true);
     }
 
-    /// <summary>The first living enemy by place.</summary>
+    /// <summary>Chooses the first living enemy by position.</summary>
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
-    /// <summary>Who steps in front of somebody who is attacked, one of those who want to. Their own dice fall first.</summary>
+    /// <summary>
+    /// Returns a random fighter among those who step in front of the target, or null. Before that, each possible guard draws a random number.
+    /// </summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {
         List<BattleBaseController> guards = [];

@@ -1,9 +1,9 @@
 namespace Client;
 
-// Who fights, and how to go through them. Teams come in the order in which they joined, their members by their places.
+// The teams and their members. Teams are in the order in which they joined, and members in the order of their positions.
 public sealed partial class BattleCore
 {
-    /// <summary>Builds both sides. Each team draws when it is made, so the attackers come first.</summary>
+    /// <summary>Builds both teams. Each team draws random numbers when it is created, so the attackers must come first.</summary>
     public void prepareBattle(team_bdata attackTeam, team_bdata defenceTeam, byte[] randomKey)
     {
         if (randomKey.Length < 3) throw new InvalidDataException($"a battle came with a key of {randomKey.Length} bytes instead of 3");
@@ -31,7 +31,7 @@ public sealed partial class BattleCore
             var fighter = createController(member.location, team.index, member.skillids, member.skill_adds, member.hero_info);
             if (!m_creatures.TryAdd(fighter.p_id, fighter)) throw new InvalidDataException($"two fighters of a battle have the id {fighter.p_id}");
             made.addMember(fighter);
-            // The show before the fight brings everybody in.
+            // The opening animation makes the fighters visible.
             fighter.p_creature?.setVisible(false);
             if (faction == Faction.DEFENCE && IsBossRow(fighter)) p_bossController = fighter;
         }
@@ -40,7 +40,7 @@ public sealed partial class BattleCore
     static bool IsBossRow(BattleBaseController fighter) =>
         !fighter.P_IsPlayer && creature_proto.Instance.FindById(fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID))?.type == CreatureDefine.TYPE_BOSS;
 
-    /// <summary>A fighter from what the servers say of him. Skills without a row are left out.</summary>
+    /// <summary>Creates a fighter from the server's data. Skills without a row in the table are left out.</summary>
     public BattleBaseController createController(int location, int teamIndex, int[] skillids, int[] skilladds, battle_o hero_o)
     {
         List<BattleHeroActiveSkillData> active = [];
@@ -65,7 +65,7 @@ public sealed partial class BattleCore
     {
         var data = new BaseData(hero_o.attrs, hero_o.objectid);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, 0L);
-        // Names are for whoever watches.
+        // Names are only needed on a screen.
         if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER
             && creature_proto.Instance.FindById(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } row)
             data.init(AttrKeyDefine.ATTR_NAME, Text(row.namekey));
@@ -75,7 +75,7 @@ public sealed partial class BattleCore
         return data;
     }
 
-    // Going through them
+    // Loops over members
 
     public IReadOnlyList<BattleTeamInfo> Teams => m_teams;
 
@@ -97,7 +97,7 @@ public sealed partial class BattleCore
         }
     }
 
-    // Finding them
+    // Lookups
 
     public BattleTeamInfo? getTeamInfo(int teamIndex)
     {
@@ -110,7 +110,7 @@ public sealed partial class BattleCore
 
     public BattleTeamInfo getSelfTeamInfo() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)!;
     public BattleBaseController? getCreatureById(long id) => m_creatures.GetValueOrDefault(id);
-    /// <summary>The living ones.</summary>
+    /// <summary>Returns the living members.</summary>
     public List<BattleBaseController> getTeamAllController(int teamIndex) => getTeamInfo(teamIndex)?.getMembers().FindAll(member => !member.isDeadHp) ?? [];
     public List<BattleBaseController> getTeamAllControllerWithDead(int teamIndex) => [.. getTeamInfo(teamIndex)?.getMembers() ?? []];
 
@@ -129,7 +129,7 @@ public sealed partial class BattleCore
     /// <summary>Attackers have the index 1, defenders 2.</summary>
     public int getOpposeTeam(int teamIndex) => (int)getOpposeFaction(teamIndex2Faction(teamIndex));
 
-    /// <summary>The last one who has this place, living or dead.</summary>
+    /// <summary>Returns the last member with this position, living or dead.</summary>
     public BattleBaseController? getCreatureByLocation(int teamIndex, int location)
     {
         BattleBaseController? found = null;

@@ -1,18 +1,18 @@
 namespace Client;
 
-// Beginnings, deaths and ends. One team defends at a time: the next wave takes its place.
+// The start and end of battles and waves, and the deaths of fighters. Only one team defends at a time, until the next wave replaces it.
 public sealed partial class BattleCore
 {
     readonly List<BattleBaseController> dead_trigger = [];
 
-    /// <summary>The wave is won and another one waits: whoever drives the battle prepares it when his scene is ready.</summary>
+    /// <summary>Called when a wave has been won and another one follows. The receiver prepares the next wave when its scene is ready.</summary>
     public Action? OnNextWave { get; set; }
-    /// <summary>The player has seen which round begins.</summary>
+    /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
-    /// <summary>Takes whether the attackers have won.</summary>
+    /// <summary>Receives whether the attackers have won.</summary>
     public Action<bool>? OnEnd { get; set; }
 
-    /// <summary>All fighters are there, and what they have for good takes effect.</summary>
+    /// <summary>Called when all fighters have been created. Applies their permanent effects.</summary>
     public void OnTeamsReady()
     {
         teamMembersForeach(static member => member.PutInPlace());
@@ -20,7 +20,7 @@ public sealed partial class BattleCore
         ReckonAll();
     }
 
-    /// <summary>Whoever was there first does not feel by himself what the others have brought for him, or against him.</summary>
+    /// <summary>Recalculates everybody's attributes. Fighters who came first do not notice by themselves how later ones affect them.</summary>
     internal void ReckonAll() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
@@ -42,7 +42,7 @@ public sealed partial class BattleCore
 
     void proc_dead_trigger()
     {
-        // Whoever comes back keeps his team up.
+        // A fighter who is being revived keeps the team in the battle.
         if (dead_trigger.Count == 0 || GetHasDynamicController) return;
         foreach (var deader in dead_trigger)
         {
@@ -57,14 +57,14 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>When the last of both sides fall together, the attackers have won, whoever else waits behind the defenders.</summary>
+    /// <summary>If the last fighters of both sides fall together, the attackers win, even if the defenders have substitutes.</summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
-    /// <summary>A replay has no commands left.</summary>
+    /// <summary>Called when a replay has no commands left.</summary>
     public void onForceDown() => onCalBattleResult();
 
-    // Ends
+    // The end of a wave and of the battle
 
     void onOneWaveBattleEnd()
     {
@@ -97,7 +97,7 @@ public sealed partial class BattleCore
 
     // The next wave
 
-    /// <summary>Brings the next defenders in. The wave of the battle's data has been counted on before.</summary>
+    /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the number of the wave.</summary>
     public void prepareNextWave()
     {
         getSelfTeamInfo().LoseAllCommands();
@@ -136,7 +136,7 @@ public sealed partial class BattleCore
         m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }
 
-    /// <summary>The new defenders are there.</summary>
+    /// <summary>Called when the new defenders have been created.</summary>
     public void onNextWavePrepareFininsh()
     {
         teamMembersForeachByFaction(member => member.onTeamInitFin(), Faction.DEFENCE);

@@ -3,27 +3,27 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// The root of one battle: its teams, who fights, and where in its rounds it is. It needs no window and never waits for one: whoever
-/// drives it calls <see cref="onUpdate"/> for each step of 33 ms. <see cref="BattleRun"/> fights one to its end in one call.
+/// A battle: its teams, its fighters and its current phase. It needs no window and never waits for one. The caller runs <see cref="onUpdate"/> for
+/// each step of 33 ms. <see cref="BattleRun"/> fights a whole battle in one call.
 /// </summary>
 public sealed partial class BattleCore
 {
     public enum BattleStatu { PREPARE = 0, PLAYSHOW = 1, BATTLE = 2, CHOOSE_TEAMSKILL = 3, GAME_PAUSE = 4, END = 5 }
 
-    /// <summary>The parts of a big round.</summary>
+    /// <summary>The phases of a big round.</summary>
     public enum BattleFightStatu { NULL = 0, TEAM_ACTION = 1, BUFF_ACTION = 2, PRE_COMMAND_IN = 3, RUN_COMMAND = 4 }
 
-    /// <summary>Whose commands run.</summary>
+    /// <summary>The side whose commands run.</summary>
     public enum BattleActionStatu { NULL = 0, ACTION_IN = 1, SELF_ACTION = 2, ENEMY_ACTION = 3, FIN = 4 }
 
     public enum BattleSelfRunCommandStatu { NULL = 0, CHOOSE_SKILL = 1, RUNING_COMMAND = 2 }
 
-    /// <summary>Who has won, with the numbers of <see cref="Faction"/>.</summary>
+    /// <summary>The winner. The numbers match <see cref="Faction"/>.</summary>
     public enum AttackStatu { FIGHTING = 0, FACTION_ATTACK = 1, FACTION_DEFENCE = 2 }
 
     public enum Faction { NULL = 0, ATTACK = 1, DEFENCE = 2 }
 
-    /// <summary>As the index of a team: all of them.</summary>
+    /// <summary>Selects all teams when it is passed as a team's index.</summary>
     public const int TEAM_INDEX_NULL = -1;
 
     readonly List<BattleTeamInfo> m_teams = [];
@@ -36,7 +36,7 @@ public sealed partial class BattleCore
     int m_newwaveroundNum = BATTLE_ROUND_START;
     int m_battleTime;
 
-    /// <param name="screen">None when nobody watches: then nothing is shown, and nobody has a figure.</param>
+    /// <param name="screen">Null if nobody watches. Then nothing is shown, and fighters have no figures.</param>
     public BattleCore(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
     {
         (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
@@ -49,15 +49,15 @@ public sealed partial class BattleCore
     public BattleData p_battledata { get; }
     public BattleManager.ReplayType p_replayType { get; }
     public UICenterManager? p_screen { get; }
-    /// <summary>Makes the figure that shows a fighter; none when nobody watches.</summary>
+    /// <summary>Creates the figure that shows a fighter. Null if nobody watches.</summary>
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
-    /// <summary>Joined units of the board earn points for a break-through.</summary>
+    /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 
     public BattleManager.BattleType BattleType => m_battletype;
-    /// <summary>Milliseconds of steps.</summary>
+    /// <summary>The total time of all steps, in milliseconds.</summary>
     public int BattleTime => m_battleTime;
-    /// <summary>Big rounds of the whole battle, from 1.</summary>
+    /// <summary>The number of the big round since the start of the battle, from 1.</summary>
     public int p_roundNum => m_roundNum;
     public int p_currentWaveroundNum => m_roundNum - m_newwaveroundNum + 1;
     public BattleBaseController? p_roundController { get; private set; }
@@ -67,30 +67,31 @@ public sealed partial class BattleCore
     public BattleStatu p_statu => m_statu;
     public bool IsBoosBattle => p_bossController is not null;
 
-    /// <summary>False in battles of player against player.</summary>
+    /// <summary>False in battles between players.</summary>
     public bool getIsPVEBattle => !Rules.IsDuel;
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
-    /// <summary>The same fight can be tried again.</summary>
+    /// <summary>Whether the player can restart the battle.</summary>
     public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanRestart;
-    /// <summary>It is a replay: the player's commands are known.</summary>
+    /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // What must be seen before the battle goes on halts its clock from outside. So a battle takes the same steps, watched or not.
+    // The number of animations that the battle waits for. They stop its clock from outside, so that a battle takes the same steps whether somebody
+    // watches or not.
     int m_shows;
 
-    /// <summary>Something is being shown: no step until it has ended.</summary>
+    /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
     public bool IsHeld => m_shows > 0;
 
     readonly Queue<Action> m_unseen = [];
 
-    /// <summary>For what can be seen of a step: at once, or when what halts the battle has ended.</summary>
+    /// <summary>Shows something now, or after the animations that the battle waits for.</summary>
     internal void See(Action show)
     {
         if (IsHeld) m_unseen.Enqueue(show);
         else show();
     }
 
-    /// <summary>Ends with what it returns, which may be called several times.</summary>
+    /// <summary>Stops the battle until the returned action is called. Further calls of the action do nothing.</summary>
     internal Action Hold()
     {
         m_shows++;
@@ -106,7 +107,7 @@ public sealed partial class BattleCore
 
     readonly List<(int Id, Action Show)> m_stuffshowlist = [];
 
-    /// <param name="immediately">False when who watches hears of it later.</param>
+    /// <param name="immediately">False if the caller notifies the screen later.</param>
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
     {
         p_battledata.ChangeStuffPoint(stuffId, changevalue);
@@ -118,7 +119,10 @@ public sealed partial class BattleCore
         if (p_screen is not null) Event.ON_BATTLE_STUFF_CHANGE.Publish(stuffId);
     }
 
-    /// <summary>Tells what a thing that the player brought along does; once while it is being told, and one after another.</summary>
+    /// <summary>
+    /// Announces the effect of an item that the player has brought along. Announcements follow one another, and an item that is already waiting is
+    /// not added again.
+    /// </summary>
     public void addStuffShow(int stuffId)
     {
         if (m_stuffshowlist.Exists(each => each.Id == stuffId)) return;
@@ -134,7 +138,7 @@ public sealed partial class BattleCore
         });
     }
 
-    /// <param name="show">Takes what it is to call at its end.</param>
+    /// <param name="show">Receives the screen and an action to call at the end.</param>
     public void Show(Action<UICenterManager, Action> show)
     {
         if (p_screen is not null) show(p_screen, Hold());

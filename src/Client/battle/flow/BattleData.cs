@@ -1,26 +1,26 @@
 namespace Client;
 
-/// <summary>What a battle begins with, as the servers tell it, and what it notes down while it runs. Both together replay it.</summary>
+/// <summary>The initial data of a battle from the server, and the record of its course. Together they are enough to replay it.</summary>
 public sealed class BattleData
 {
     public battle_result_common_s2c? p_result { get; set; }
-    /// <summary>Row of instance_proto: where it takes place.</summary>
+    /// <summary>The row of instance_proto, which says where the battle takes place.</summary>
     public int p_protoId { get; private set; }
     public List<team_bdata> p_attack { get; private set; } = [];
-    /// <summary>One team a wave.</summary>
+    /// <summary>One team per wave.</summary>
     public List<team_bdata> p_defense { get; private set; } = [];
     public byte[] p_random_key { get; private set; } = [];
     public List<monster_g_drop>? p_g_rewards { get; private set; }
     public List<rw>? p_extra_rewards { get; private set; }
     public List<rw>? p_kill_boss_rewards { get; private set; }
     public int p_battle_outpostid { get; private set; }
-    /// <summary>1 when the stage had been won before.</summary>
+    /// <summary>1 if the stage had been won before.</summary>
     public byte p_is_won { get; private set; }
-    /// <summary>What the heroes bring along.</summary>
+    /// <summary>The items that the heroes have brought along.</summary>
     public List<explore_stuff> p_stuffs { get; } = [];
-    /// <summary>For the mode; often its level first.</summary>
+    /// <summary>Values for the game mode. The first one is often the level.</summary>
     public List<int> p_s_extra_args { get; } = [];
-    /// <summary>By how much the things brought along have changed, in the order in which they first did.</summary>
+    /// <summary>The changes in the items' points by item ID, in the order of the first changes.</summary>
     public OrderedDictionary<int, int> p_changestuffs { get; } = [];
 
     // The record
@@ -31,13 +31,13 @@ public sealed class BattleData
     /// <summary>From 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
 
-    /// <summary>The wave with which it begins. Those before it have been won on another day.</summary>
+    /// <summary>The wave with which the battle starts. Earlier waves were won in a previous battle.</summary>
     public int FirstWave { get; private set; } = 1;
 
-    /// <summary>Leaves out waves that have been won, but never the last.</summary>
+    /// <summary>Skips waves that have already been won, but never the last one.</summary>
     public void BeginBehind(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
 
-    /// <summary>Who leads the foes, in whichever wave he comes.</summary>
+    /// <summary>The boss, in whichever wave it appears. Null if there is none.</summary>
     public creature_protoItem? Boss { get; private set; }
 
     public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null,
@@ -62,7 +62,7 @@ public sealed class BattleData
     [ForScripts] public void addCommandExtraArgs(int[] values) => p_command_extra_args.AddRange(values);
     [ForScripts] public void addTeamSkillChooseIndexs(int[] indexes) => p_chooseIndexs.AddRange(indexes);
 
-    /// <summary>Takes over the record of a battle that is to be replayed.</summary>
+    /// <summary>Takes over the record of a battle for a replay.</summary>
     public void addSkillCommandSeqs(command_seq[] commands, int[] teamskillIndexs, int[] extra_args)
     {
         Replace(p_roundactions, commands);
@@ -74,10 +74,10 @@ public sealed class BattleData
     public List<int> GetTeamSkillChooseIndexs() => p_chooseIndexs;
     public List<int> GetCommandExtraArgs() => p_command_extra_args;
 
-    /// <summary>The team skill chosen after this wave; -1 when there is none.</summary>
+    /// <summary>Returns the team skill that was chosen after the current wave, or -1 if there is none.</summary>
     public int GetChooseTeamSkillIndex() => p_currentdefendwave <= p_chooseIndexs.Count ? p_chooseIndexs[p_currentdefendwave - 1] : -1;
 
-    /// <summary>Ids of things brought along and by how much they have changed, in turns.</summary>
+    /// <summary>Returns the IDs of the changed items, each followed by the change.</summary>
     public List<int> GetOtherExtraArgs() => [.. p_changestuffs.SelectMany(change => new[] { change.Key, change.Value })];
 
     public bool getIsHadNextWave() => p_currentdefendwave < p_defense.Count;
@@ -92,7 +92,7 @@ public sealed class BattleData
         if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
     }
 
-    /// <summary>The battle is fought once more.</summary>
+    /// <summary>Undoes the changes of items, so that the battle can be fought again.</summary>
     public void TakeBackStuffChanges()
     {
         foreach (var (stuffId, change) in p_changestuffs)
@@ -107,7 +107,7 @@ public sealed class BattleData
     [ForScripts] public List<rw>? GetBattleExtraRewards() => p_extra_rewards;
     [ForScripts] public List<rw>? GetExploreExtraRewards() => p_kill_boss_rewards;
 
-    /// <summary>Forgets the record. Who fights stays until the next battle.</summary>
+    /// <summary>Clears the record. The teams remain until the next battle.</summary>
     public void onClean()
     {
         p_roundactions.Clear();

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Numbers that the whole battle shares. Times are milliseconds, distances thousandths of a tile, unless the name says otherwise.</summary>
+/// <summary>Constants of the battle. Times are in milliseconds and distances in thousandths of a tile, unless the name says otherwise.</summary>
 public static class BattleDefine
 {
-    /// <summary>How something ended, also a small game.</summary>
+    /// <summary>The result of a battle or a minigame.</summary>
     public enum BATTLE_RESULT { WIN = 1, LOSE = 2 }
 
-    // The camera and its ways between the points, in seconds.
+    // The camera positions, and the times for moving between them, in seconds.
     public const int BATTLE_CAMERA_POS_1 = 1, BATTLE_CAMERA_POS_2 = 2, BATTLE_CAMERA_POS_3 = 3, BATTLE_CAMERA_POS_4 = 4;
     public const int BATTLE_CAMERA_MAX = 4;
     public const float BATTLE_CAMERA_1_TO_2_DURATION = 0.5f;
@@ -15,7 +15,7 @@ public static class BattleDefine
     public const float BATTLE_COMMAND_CAMERA_MOVE_TIME = 0.3f;
     public const float BATTLE_SLOW_TIME_SCALE = 0.1f;
 
-    // Nodes of a battle's scene.
+    // The names of nodes in a battle's scene.
     public const string BATTLE_BASE_POINTS_PARENT = "BaseBattlePoints";
     public const string BATTLE_BASE_POINTS_NAME = "BaseBattlePoints";
     public const string BATTLE_POINTS = "BattlePoints{0:D}";
@@ -31,7 +31,7 @@ public static class BattleDefine
     public const string BATTLE_BOSS_APPEAR_CAMERA_POS = "TeamPoints/CameraPos/N{0:D}/BossCameraPos";
     public const string BATTLE_CAMERA_ANIM = "BattleWinNum{0:D}_{1:D}";
 
-    /// <summary>One step of the battle.</summary>
+    /// <summary>The time of one step.</summary>
     public const int FRAME_TIME = 33;
     public const int ATTACK_MOVE_TIME_MS = 396;
     public const int ATTACK_MOVE_BACK_TIME_MS = 396;
@@ -59,7 +59,7 @@ public static class BattleDefine
     public const int BATTLE_TOTAL_ROUND = 3;
 
     public const int TEAM_POSITION_ALL_NUM = 4;
-    /// <summary>Whoever stands further back does not keep a team up.</summary>
+    /// <summary>Members in positions behind this one do not keep a team in the battle.</summary>
     public const int TEAM_POSITION_DOWN_CHECK = 4;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION = 2;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION_VALUE = 5;
@@ -77,7 +77,7 @@ public static class BattleDefine
     public const int CREATURE_STATE_DEAD = 0;
     public const int CREATURE_STATE_GAME = 1;
 
-    // How a change of health came about.
+    // The causes of a change in health.
     public const int HP_EFFECT_TYPE_NULL = 0;
     public const int HP_EFFECT_TYPE_NORMAL = 1;
     public const int HP_EFFECT_TYPE_MISS = 2;
@@ -122,17 +122,17 @@ public static class BattleDefine
     public const int BATTLE_BREAK_SCHEME_MIN_VALUE = 5;
     public const byte BATTLE_BREAK_SCHEME_MAX_VALUE = 20;
 
-    /// <summary>Why a skill is used.</summary>
+    /// <summary>The reasons for using a skill.</summary>
     public enum DAMAGE_FROM_TYPE
     {
         DIRECT_SELF = 1, SERISER_ATTACK = 2, REACT = 3, INHIBIT = 4, BEMOCK = 5, BEMOCK_SINGLE = 6, SERISER = 7, WANNENGSERISER = 8, HELP_ATTACK = 9,
         TEAM_SKILL = 10,
     }
 
-    /// <summary>What a special unit of the board is, or a run of such units.</summary>
+    /// <summary>The types of special units, and of groups of units that belong to no hero.</summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
-    /// <summary>Whose unit comes when the hero whom a guided battle names is not there; any other number is his place.</summary>
+    /// <summary>The unit that a tutorial battle deals if the hero it asks for is missing. Any other number is a hero's position.</summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 
     public static bool GetIsRecoverHpType(int hpchangetype) => hpchangetype is 4 or 5 or 15 or 101 or 102;

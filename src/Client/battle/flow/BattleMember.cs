@@ -2,19 +2,19 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Writes members of a team as the servers do.</summary>
+/// <summary>Creates members of a team in the server's format.</summary>
 public static class BattleMember
 {
-    /// <summary>Attributes that states and passive skills change. Their share in the record of effects begins with the same value.</summary>
+    /// <summary>Attributes that states and passive skills change. The member's effects start with the same values.</summary>
     static readonly int[] changing =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
 
-    /// <summary>What a battle changes must be there from the beginning.</summary>
+    /// <summary>Attributes that must exist from the start, since the battle changes them.</summary>
     static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
 
-    /// <param name="id">Unique among all who fight in the battle, and far above the first numbers, which helpers get.</param>
+    /// <param name="id">Unique in the battle, and far above the lowest numbers, which loan heroes get.</param>
     /// <param name="place">From 1.</param>
-    /// <param name="attributes">By <see cref="AttrKeyDefine"/>; what is missing is 0.</param>
+    /// <param name="attributes">By <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
         kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];
@@ -22,8 +22,8 @@ public static class BattleMember
         return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
     }
 
-    /// <summary>A monster as its row describes it.</summary>
-    /// <param name="health">How much of its health it brings along, in thousandths.</param>
+    /// <summary>Creates a monster from its row.</summary>
+    /// <param name="health">The initial health, per thousand.</param>
     public static hero_bdata Of(creature_protoItem row, long id, int place, int health = 1000) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
     {
         [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = row.Number, [ATTR_CLOTH_DISPLAYID] = row.modelid,

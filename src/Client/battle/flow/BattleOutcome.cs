@@ -1,20 +1,20 @@
 namespace Client;
 
-/// <summary>How a battle ended.</summary>
-/// <param name="rounds">Big rounds, counted through all waves.</param>
-/// <param name="steps">Steps of 33 ms.</param>
+/// <summary>The result of a battle.</summary>
+/// <param name="rounds">The number of big rounds in all waves.</param>
+/// <param name="steps">The number of steps of 33 ms.</param>
 /// <param name="checksum">Equal for equal battles.</param>
 public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core)
 {
     public bool IsWon => winner == BattleCore.AttackStatu.FACTION_ATTACK;
 
-    /// <summary>The health that everybody has at the end, by fighter: also those who never came to fight.</summary>
+    /// <summary>The final health by fighter ID, including fighters who never joined the battle.</summary>
     public IReadOnlyDictionary<long, long> Left { get; } = Each(Core, static (_, left) => left);
 
-    /// <summary>The health that the battle has cost everybody, by fighter.</summary>
+    /// <summary>The lost health by fighter ID.</summary>
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
-    /// <summary>The hopes of a lent hero that came true: rows of quest_proto.</summary>
+    /// <summary>The loan hero's goals that were reached, as rows of quest_proto.</summary>
     public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)

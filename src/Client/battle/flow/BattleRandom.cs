@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// The dice of the battle. Whatever can change its course is drawn here, in an order that is part of the rules: a second run
-/// from the same key then goes the same way. One battle at a time is played with these dice; whole battles that are fought in one call have their own.
+/// The random numbers of the battle. Everything that can change its course draws from here. The order of the draws is part of the rules, so that a
+/// second run from the same key goes the same way. The battle on the screen uses the shared numbers. Battles that are fought in one call have their
+/// own.
 /// </summary>
 public static class BattleRandom
 {
@@ -21,7 +22,9 @@ public static class BattleRandom
     static WichmannHill unusual => Mine.Unusual;
     internal static WichmannHill Boards => Mine.Boards;
 
-    /// <summary>Other dice for this thread, until what is returned is disposed of: the battle that is being played does not notice.</summary>
+    /// <summary>
+    /// Gives this thread random numbers of its own until the returned object is disposed, so that the battle on the screen is not affected.
+    /// </summary>
     internal static IDisposable Aside() => aside = new Dice(aside);
 
     public static (int, int, int) State => battle.State;
@@ -33,21 +36,21 @@ public static class BattleRandom
     }
 
     public static double uniform() => battle.Next();
-    /// <summary>1 to x.</summary>
+    /// <summary>Returns a number from 1 to x.</summary>
     public static int uniform(int x) => battle.Next(x);
     public static int uniform(int startvalue, int endvalue) => battle.Next(startvalue, endvalue);
 
-    // Only for the wounds that heroes bring home: they must not shift the course of the battle.
+    // Only for the wounds that heroes bring home. They must not change the course of the battle.
     public static double uniformunusual() => unusual.Next();
     public static int uniformunusual(int x) => unusual.Next(x);
 
     public static List<int> getRandomList(int randomnum) => battle.Order(randomnum);
 
-    /// <summary>Draws once for each element, not once in all.</summary>
+    /// <summary>Draws once for each element, not once in total.</summary>
     public static T GetRandonOneFromList<T>(List<T> list) => list[getRandomList(list.Count)[0]];
 }
 
-/// <summary>The dice of the command boards. All teams draw from the same ones, unless a team was told to go on alone.</summary>
+/// <summary>The random numbers of the command boards. All teams share them, except after <see cref="GoOnAlone"/>.</summary>
 public sealed class BattleTeamRandom
 {
     readonly WichmannHill shared = BattleRandom.Boards;
@@ -62,8 +65,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// From here on the team's draws leave the other's alone: a replay draws nothing for the player, whose commands it knows,
-    /// and his opponent must choose as before.
+    /// Separates the team's random numbers from the other team's. A replay draws nothing for the player, whose commands are known, and the opponent
+    /// must still choose as before.
     /// </summary>
     public void GoOnAlone()
     {

@@ -3,8 +3,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace Client;
 
 /// <summary>
-/// What sets the battles of a kind apart, for rules and screen alike: nobody else asks which kind it is. They know no manager, since
-/// servers fight by them, too; what a mode decides at the moment is said by its <see cref="BattleMode"/>.
+/// The rules for a type of battle. Code asks for these properties instead of comparing types. They do not depend on managers, since the server uses
+/// them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
 /// </summary>
 public sealed record BattleRules
 {
@@ -32,32 +32,32 @@ public sealed record BattleRules
 
     static List<int>? AdventureLessons(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
 
-    /// <summary>Against heroes of another player: both sides act in turns, and nobody takes wounds home.</summary>
+    /// <summary>A battle against another player's heroes. Both sides act in turn, and nobody takes wounds home.</summary>
     public bool IsDuel { get; init; }
-    /// <summary>A duel that counts, for ranks and for what heroes are asked to do; others are for practice.</summary>
+    /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
     public bool IsForHonour { get; init; }
-    /// <summary>The most that it takes.</summary>
+    /// <summary>The maximum number of rounds.</summary>
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
-    /// <summary>What a team can learn between the waves of a level; none where it learns nothing.</summary>
+    /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
     public Func<int, List<int>?>? Lessons { get; init; }
-    /// <summary>The player may begin it anew while it runs.</summary>
+    /// <summary>Whether the player can restart the battle while it is running.</summary>
     public bool CanRestart { get; init; } = true;
-    /// <summary>Only so many may be begun: whoever leaves one has had it, and is told before.</summary>
+    /// <summary>Whether the number of attempts is limited. Leaving the battle uses up an attempt, and the player is warned.</summary>
     public bool TakesTry { get; init; }
-    /// <summary>He is asked whether to try again when he has lost.</summary>
+    /// <summary>Whether the player is offered another attempt after a defeat.</summary>
     public bool OffersAnotherTry { get; init; }
-    /// <summary>A lent hero hopes for something and keeps count of it.</summary>
+    /// <summary>Whether a loan hero has goals, whose progress is shown.</summary>
     public bool HasHopes { get; init; }
     public bool FoesStayHurt { get; init; }
-    /// <summary>The level changes what happens in the battle, and a sign says how.</summary>
+    /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>
     public bool HasSurroundings { get; init; }
-    /// <summary>Talks, and a leader who presents himself. Talks are heard until the place has been won.</summary>
+    /// <summary>Whether the battle starts with dialogues and the introduction of a boss. The dialogues stop once the stage has been won.</summary>
     public bool HasEntrances { get; init; }
     public bool HeroesComeFromBehind { get; init; }
-    /// <summary>The story's beginning: it cannot be left, and the servers only hear that it is over.</summary>
+    /// <summary>The battle of the prologue. It cannot be left, and the server only learns that it is over.</summary>
     public bool IsStory { get; init; }
-    /// <summary>It plays by itself and ends without a result.</summary>
+    /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
-    /// <summary>Skills are tried out: break-throughs are free, and all is seen from close by.</summary>
+    /// <summary>A battle for trying out skills. Break-throughs are free, and all skills are shown as close-ups.</summary>
     public bool IsTrial { get; init; }
 }

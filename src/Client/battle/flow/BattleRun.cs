@@ -2,17 +2,17 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>Fights whole battles in one call, without a window and without waiting: for servers, tests and tuning.</summary>
+/// <summary>Fights whole battles in one call, without a window and without waiting. For the server, tests and balancing.</summary>
 public static class BattleRun
 {
-    /// <summary>More than a hundred rounds can take: a battle that is still going on then would go on for ever.</summary>
+    /// <summary>More steps than a hundred rounds can take. A battle that is still running then would never end.</summary>
     const int MaxSteps = 1_000_000;
 
-    /// <summary>Both sides choose by themselves.</summary>
-    /// <param name="hopes">What a lent hero hopes for.</param>
+    /// <summary>Fights a battle in which both sides choose automatically.</summary>
+    /// <param name="hopes">The loan hero's goals.</param>
     public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
 
-    /// <summary>The player's team does what the record in the data says.</summary>
+    /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
     public static BattleOutcome Replay(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null)
     {
         var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
@@ -28,7 +28,7 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // A record may have a break-through, whose points are counted as the player's were.
+        // The record may contain a break-through, whose points are counted as in the original battle.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, BelievedCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
@@ -44,7 +44,7 @@ public static class BattleRun
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
-    /// <summary>What screens do when they have shown the end of a wave.</summary>
+    /// <summary>Starts the next wave. Screens do the same after showing the end of a wave.</summary>
     public static void NextWave(BattleCore core)
     {
         core.p_battledata.p_currentdefendwave++;

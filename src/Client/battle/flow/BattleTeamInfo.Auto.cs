@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// The team chooses by itself: for a player who lets it, and always for his opponent.
+// Chooses commands automatically, for players who have switched this on, and always for their opponent.
 public sealed partial class BattleTeamInfo
 {
     const int UnitScore = 2, BridgeScore = 2, JointScore = 3;
@@ -19,11 +19,14 @@ public sealed partial class BattleTeamInfo
         if (p_summoner.GetIsCanCastSummonerSkill() && !(IsUnharmed && p_summoner.GetAmuletSkill() is { p_skillProto.IsCureSkill: true })) AddTeamSkillCommand();
         else if (GetBreakThroughCondition()) OnUIChooseUnit(0, m_attackactionunits.Count - 1, true);
         else if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
-        // Nobody on the board has a target: others may get their turn.
+        // No hero on the board has a target. With new beads, others may get their turn.
         else OnResetUnits();
     }
 
-    /// <summary>The run with the highest score, the first of equal ones. A cure waits until somebody lacks something, unless there is nothing else. False when none can be used.</summary>
+    /// <summary>
+    /// Finds the beads with the highest score, or the first ones of equal score. Healing waits until somebody needs it, unless nothing else is
+    /// possible. Returns false if no beads can be used.
+    /// </summary>
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
         FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);
 
@@ -47,8 +50,8 @@ public sealed partial class BattleTeamInfo
         !GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var hero)
             && p_core.getCreatureById(hero)?.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is { p_skillProto.IsCureSkill: true };
 
-    /// <summary>The longest run from there on, and its score.</summary>
-    /// <param name="nextstartindex">Units that go with any hero at its end may begin the next run as well.</param>
+    /// <summary>Finds the longest group of connected beads from an index on, and returns its score.</summary>
+    /// <param name="nextstartindex">The start of the next group. Wildcard beads at the end of this group can belong to the next one, too.</param>
     int GetMaxConnectToIndexFromIndex(int fromindex, out int toindex, out int nextstartindex)
     {
         var units = m_attackactionunits;

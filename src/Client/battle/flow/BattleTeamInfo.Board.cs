@@ -3,13 +3,13 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// The command board and the pool from which it is filled. Each draw has its place: a second run deals the same units.
+// The command board, and the pool from which it is filled. The random numbers are drawn in a fixed order, so that a second run deals the same beads.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // Guided battles: a lone hero gets one unit, then two, then three; or the first units come in a fixed order.
+    // For tutorial battles. Either a lone hero gets one bead, then two, then three, or the first beads come in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 
@@ -34,7 +34,7 @@ public sealed partial class BattleTeamInfo
         OnAddUnits();
     }
 
-    /// <summary>For whom units are dealt.</summary>
+    /// <summary>The number of heroes who get beads.</summary>
     int DealtTo => moment?.Living.Length ?? GetAliveMemberNums();
 
     public int GetTeamMaxUnitNums() => DealtTo switch
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
 
-    /// <summary>Monsters have no board, whatever an effect does to it: its dice are the player's.</summary>
+    /// <summary>Monsters have no board, whatever an effect does to it. Dealing beads would use up the player's random numbers.</summary>
     List<BattleActionUnit> OnAddUnits()
     {
         if (GetIsMonsterTeam()) return [];
@@ -62,7 +62,7 @@ public sealed partial class BattleTeamInfo
         for (var left = GetTeamMaxAddUnitNums(); left > 0; left--)
         {
             if (m_attackactionunitpools.Count == 0) ReCreateUnitPools();
-            // Rows that give no hero a unit leave the board short.
+            // The pool stays empty if the tables give beads to no hero.
             if (m_attackactionunitpools.Count == 0) break;
             added.Add(CreateOneBattleActionUnit());
         }
@@ -70,7 +70,7 @@ public sealed partial class BattleTeamInfo
         return added;
     }
 
-    /// <summary>The next one of the pool. An effect may give it to somebody else.</summary>
+    /// <summary>Takes the next bead from the pool. An effect may give it to another hero.</summary>
     BattleActionUnit CreateOneBattleActionUnit()
     {
         var unit = m_attackactionunitpools[0];
@@ -94,7 +94,7 @@ public sealed partial class BattleTeamInfo
         ResetToFixOrder();
     }
 
-    /// <summary>Numbers of units and their weights, in turns.</summary>
+    /// <summary>Pairs of a number of beads and its weight.</summary>
     int GetSingleHeroUnitNums()
     {
         var pairs = common_data_proto.Instance.Find(COMMON_SINGLE_HERO_UNIT_LIMIT_VALUE)!.value.Chunk(2).ToArray();
@@ -109,7 +109,7 @@ public sealed partial class BattleTeamInfo
 
     List<BattleActionUnit> ReorderAddUnits(List<BattleActionUnit> units) => [.. p_battlerandom.getUnitRandomList(units.Count).Select(place => units[place])];
 
-    /// <summary>Puts the units that a guided battle wants first to the front of the pool.</summary>
+    /// <summary>Moves the beads that a tutorial battle needs first to the front of the pool.</summary>
     void ResetToFixOrder()
     {
         List<BattleActionUnit> placed = [];
@@ -138,7 +138,7 @@ public sealed partial class BattleTeamInfo
 
     BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit || moment is not null ? null : p_core.getCreatureById(unit.p_unit_param);
 
-    // Deaths and returns
+    // Deaths and revivals
 
     public void UpdateWhenSomeOneDead(BattleBaseController dead)
     {
@@ -159,7 +159,7 @@ public sealed partial class BattleTeamInfo
         RemoveAndCreatepercentUnitsByCreature(member);
     }
 
-    /// <summary>His units leave the board, not the pool. It is cut to its new size, or filled up.</summary>
+    /// <summary>Removes the hero's beads from the board, but not from the pool. Then the board is cut to its new size or filled up.</summary>
     public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
     {
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
@@ -196,7 +196,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnits(m_attackactionunits, m_attackactionunits);
     });
 
-    // A board on which nothing goes together may be dealt anew
+    // Replacing a board on which no beads connect
 
     public bool GetIsCanRestUnits()
     {

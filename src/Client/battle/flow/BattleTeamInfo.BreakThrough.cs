@@ -3,10 +3,10 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// The break-through as far as its team is concerned: joined units earn points, and enough of them make the whole board one command.
+// The team's part of a break-through. Joined beads earn points, and enough points turn the whole board into one command.
 public sealed partial class BattleTeamInfo
 {
-    /// <summary>How often it can be tried out in a test.</summary>
+    /// <summary>The number of break-throughs in a trial battle.</summary>
     const int MaxInTest = 4;
 
     byte m_breakscheme_point;
@@ -15,12 +15,12 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>While it can still come in this wave, joined units and their points count.</summary>
+    /// <summary>Whether a break-through is still possible in this wave. Only then do joined beads earn points.</summary>
     public bool GetNeedTriggerBreakThrough() => moment?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
 
-    /// <summary>The whole board is one command.</summary>
+    /// <summary>Whether the whole board can be used as one command.</summary>
     public bool GetBreakThroughCondition()
     {
         if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MaxInTest;
@@ -40,7 +40,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onNewTriggerBreakThrough();
     }
 
-    /// <summary>A run that is no hero's: the whole board, or special units.</summary>
+    /// <summary>Uses beads that belong to no hero: the whole board, or special ones.</summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
         if (kind != BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME)
@@ -53,11 +53,14 @@ public sealed partial class BattleTeamInfo
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.BREAK_THROUGH, m_breakscheme_point, null) { p_record = record });
     }
 
-    /// <summary>For a record: against monsters, and once in a wave. Whether the team had the points, its board tells.</summary>
+    /// <summary>
+    /// Whether a record can contain a break-through at this point: only against monsters, and once per wave. The check of the board shows whether the
+    /// team had the points.
+    /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;
 
-    /// <summary>It takes the place of all actions that the round still had.</summary>
+    /// <summary>Uses up all actions that are left in the round.</summary>
     public void SetHadTriggerBreakScheme()
     {
         SpendPoints();

@@ -4,17 +4,17 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// From a chosen run of units to a hero who acts. Choices wait for the next step, commands for the team's turn.
+// Turns chosen beads into a hero's command. Choices wait for the next step, and commands for the team's turn.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
     int m_commandsetformIndex = -1, m_commandsettoIndex = -1;
-    /// <summary>The run of which the screen was told last.</summary>
+    /// <summary>The beads of the choice that was last sent to the screen.</summary>
     (int From, int To) m_currentactioncommand;
 
     public bool GetIsHadCommands() => m_actioncommands.Count > 0;
 
-    /// <summary>Whether a run can be used: one of the BATTLE_ACTION_UNIT_USE_RESULT constants.</summary>
+    /// <summary>Returns whether the beads can be used, as one of the BATTLE_ACTION_UNIT_USE_RESULT constants.</summary>
     public int GetChooseIndexState(int fromindex, int toindex)
     {
         var units = GetUnitsFromToIndex(fromindex, toindex);
@@ -24,7 +24,7 @@ public sealed partial class BattleTeamInfo
         return p_core.getCreatureById(parameter)?.GetSkillDataIsCanCastByUnitNums(units.Count) == true ? BATTLE_ACTION_UNIT_USE_RESULT_NORMAL : BATTLE_ACTION_UNIT_USE_RESULT_NO_TARGET;
     }
 
-    /// <summary>The player's choice, or the automatic one. It takes effect with the next step.</summary>
+    /// <summary>Chooses beads, for the player or automatically. The choice takes effect with the next step.</summary>
     public void OnUIChooseUnit(int fromindex, int toindex, bool isauto)
     {
         var state = GetChooseIndexState(fromindex, toindex);
@@ -39,13 +39,13 @@ public sealed partial class BattleTeamInfo
         FlyWordManager.Instance.showSystemTipsWithLanguageKey($"BATTLE_ACTION_UNIT_USE_RESULT_{result}");
     }
 
-    /// <summary>Begins a step. True when a choice took effect.</summary>
+    /// <summary>Called at the start of a step. Returns whether there was a choice.</summary>
     public bool onUpdateChooseCommand(int step)
     {
         if (m_commandsetformIndex < 0) return false;
         var (from, to) = (m_commandsetformIndex, m_commandsettoIndex);
         (m_commandsetformIndex, m_commandsettoIndex) = (-1, -1);
-        // The board may have changed in between.
+        // The board may have changed since the choice.
         var state = GetChooseIndexState(from, to);
         if (state == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) Choose(from, to);
         else OnCanNotUse(state);
@@ -66,7 +66,7 @@ public sealed partial class BattleTeamInfo
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
     }
 
-    /// <summary>The screen answers with the skill of the run. A death may have changed the board meanwhile: then it is no longer the player's run.</summary>
+    /// <summary>Called by the screen with the skill of the chosen beads. The choice is dropped if a death has changed the board since then.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
     {
         var (from, to) = m_currentactioncommand;
@@ -75,7 +75,7 @@ public sealed partial class BattleTeamInfo
         else OnCanNotUse(BATTLE_ACTION_UNIT_USE_RESULT_CANNOT_CONNECT);
     }
 
-    /// <summary>Uses the run and queues the hero's command.</summary>
+    /// <summary>Uses the beads and queues the hero's command.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
         if (GetIsSelfTeam()) p_core.GetSelfLastCommandController = caster;
@@ -93,14 +93,16 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onSelfPreSetActionEnd();
     }
 
-    /// <summary>The amulet's skill. It costs energy and no action.</summary>
+    /// <summary>Queues the amulet's skill, which costs energy but no action.</summary>
     public void AddTeamSkillCommand()
     {
         p_summoner.OnCostEnergyByUsedSkill();
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.TEAM_SKILL, 0, null) { p_record = new command_seq { command_type = (byte)CommandType.TEAM_SKILL } });
     }
 
-    /// <summary>The opponent acts at once when he can. The player's commands wait for his turn, so that a replay runs them alike.</summary>
+    /// <summary>
+    /// The opponent acts immediately if possible. The player's commands wait for the team's turn, so that a replay runs them in the same way.
+    /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
         m_actioncommands.Add(teamcommand);
@@ -108,7 +110,7 @@ public sealed partial class BattleTeamInfo
         if (!GetIsSelfTeam() && p_core.GetIsCanDoTeamActionImmetily) DoTeamActionCommand();
     }
 
-    /// <summary>Runs the next command. False when there is none.</summary>
+    /// <summary>Runs the next command. Returns false if there is none.</summary>
     public bool DoTeamActionCommand()
     {
         if (P_GetIsFinAction) return false;
@@ -124,7 +126,9 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? AsItIsNow(command) : command);
     }
 
-    /// <summary>A command of a replay. None when the team could not have given it: the record is not this battle's.</summary>
+    /// <summary>
+    /// Returns the command for an entry of a replay's record. Null if the team could not have given it, since the record belongs to another battle.
+    /// </summary>
     BattleTeamInfoActionCommand? OfRecord(command_seq record)
     {
         var unitnums = record.toindex - record.fromindex + 1;
@@ -147,8 +151,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// The skill is found when the hero acts, not when he was chosen: a replay cannot know it earlier. His target stays the one that was
-    /// chosen for him while that one lives.
+    /// Chooses the skill when the hero acts and not when the player chose, since a replay cannot know it earlier. The hero keeps the chosen target
+    /// while it is alive.
     /// </summary>
     BattleTeamInfoActionCommand AsItIsNow(BattleTeamInfoActionCommand command)
     {
@@ -162,7 +166,7 @@ public sealed partial class BattleTeamInfo
         return new(CommandType.NORMAL, unitnums, skill is null ? null : new BattleActionCommand(caster!, skill, targetOf(skill))) { p_record = record };
     }
 
-    /// <summary>The action is spent also when the hero cannot act.</summary>
+    /// <summary>Runs a command. The action is used up even if the hero cannot act.</summary>
     bool DoTeamCommandAction(BattleTeamInfoActionCommand command)
     {
         if (!command.GetIsNeedRunActionTimes)
@@ -184,7 +188,7 @@ public sealed partial class BattleTeamInfo
         }
         OwnScreen?.OnSelfCannotRunCommand(command);
         p_core.p_screen?.OnBattleCommandRunEnd(p_index);
-        // The player's next command waits until nothing acts.
+        // The player's next command waits until nobody is acting.
         return GetIsSelfTeam() || DoTeamActionCommand();
     }
 
@@ -197,7 +201,7 @@ public sealed partial class BattleTeamInfo
         p_core.p_screen?.OnBattleCommandRemoveOnSomeDead(removed);
     }
 
-    /// <summary>Somebody who lives can cast for some number of units. Without one the team's turn is over.</summary>
+    /// <summary>Whether a living member has a skill with targets. If not, the team's turn is over.</summary>
     public bool CanAnyoneCast()
     {
         foreach (var member in m_members)

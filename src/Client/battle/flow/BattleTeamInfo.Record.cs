@@ -3,31 +3,34 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// A record is held against the boards that its player can have had. It says neither when he chose, nor what he chose in vain because the hero or the
-// wave ended first. So the replay notes what concerned the board, and afterwards a way is looked for on which the player could give these commands.
+// Checks whether a player can have given the commands of a record. The record does not say when the player made a choice, nor which choices were lost
+// because the hero or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a sequence of
+// boards on which these commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
-    /// So many boards are tried beside one for each event. Few battles take more than some thousands: those of many short waves, in which an impatient
-    /// hand has chosen a lot in vain. What cannot be told by then is believed.
+    /// The maximum number of boards to try, in addition to one for each event. Few battles need more than some thousands: those with many short
+    /// waves, in which the player made many choices in vain. If the search does not finish, the record is accepted.
     /// </summary>
     const int MaxTries = 40_000;
 
     bool isFollowed;
     readonly List<BoardEvent> boardevents = [];
     PossibleBoard? firstBoard;
-    /// <summary>While a way is looked for: the moment that is tried.</summary>
+    /// <summary>The event that the search is looking at. Null outside the search.</summary>
     BoardEvent? moment;
 
-    /// <summary>For a record that nobody watches. A rival who is no duellist would draw from the same dice.</summary>
+    /// <summary>
+    /// Starts the check for a replay that nobody watches. Outside duels, an opposing player's team would draw from the same random numbers.
+    /// </summary>
     internal void FollowBoards() => isFollowed = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && IsRivalApart;
 
     bool IsRivalApart => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
-    /// <summary>Some effects deal units at their own time.</summary>
+    /// <summary>Ends the check. Called by effects that deal beads at times of their own.</summary>
     internal void LoseSightOfBoard() => isFollowed = false;
 
-    /// <summary>Some change what is dealt for as long as they last.</summary>
+    /// <summary>Some effects change which beads are dealt while they last.</summary>
     bool CanFollow() => isFollowed = isFollowed && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
@@ -37,7 +40,7 @@ public sealed partial class BattleTeamInfo
         boardevents.Add(new BoardEvent([.. m_members.Where(static member => !member.isDeadHp)], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
     }
 
-    /// <summary>Something happens to the board.</summary>
+    /// <summary>Changes the board. If the record is being checked, the change is only noted for the search.</summary>
     void OnBoard(Action change)
     {
         if (moment is not null || !CanFollow()) change();
@@ -51,13 +54,13 @@ public sealed partial class BattleTeamInfo
         return Save(board);
     }
 
-    /// <summary>Something is about to change for whom units are dealt.</summary>
+    /// <summary>Called before a change in the heroes who get beads.</summary>
     internal void Foresee()
     {
         if (CanFollow()) NoteForBoard(static board => [board]);
     }
 
-    /// <summary>He has fallen: what he was still to do is in no record.</summary>
+    /// <summary>The fallen hero's waiting commands are missing in the record.</summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
         if (!CanFollow()) return;
@@ -72,14 +75,14 @@ public sealed partial class BattleTeamInfo
     bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
         .Any(place => p_core.RecordAt(moment!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
-    /// <summary>The wave is over, and with it whatever waited.</summary>
+    /// <summary>The end of the wave cancels all waiting commands.</summary>
     internal void LoseAllCommands()
     {
         if (!CanFollow()) return;
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
-    /// <summary>He may choose again, as <see cref="ResetSelfBeforeEnemyActionTimes"/> says.</summary>
+    /// <summary>Lets the player choose again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
     void BeginToChoose()
     {
         if (!CanFollow()) return;
@@ -87,7 +90,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>The break-through takes the place of the round's commands.</summary>
+    /// <summary>The break-through replaces the other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -99,7 +102,7 @@ public sealed partial class BattleTeamInfo
         if (CanFollow()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Whoever defends next has cast the dice of the boards anew.</summary>
+    /// <summary>Creating the next defenders has reseeded the random numbers of the boards.</summary>
     internal void TakeNewDice()
     {
         if (!IsRivalApart) LoseSightOfBoard();
@@ -120,7 +123,10 @@ public sealed partial class BattleTeamInfo
         }, isForeseen: false, BoardEvent.RunsOne);
     }
 
-    /// <summary>Units of which nothing goes together may be dealt anew, and are by themselves when nobody has a target.</summary>
+    /// <summary>
+    /// Returns the boards after the command. Before it, a board on which no beads connect can have been replaced. This also happens automatically if
+    /// no hero has a target.
+    /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
         const int often = 200;
@@ -137,7 +143,10 @@ public sealed partial class BattleTeamInfo
         return ways;
     }
 
-    /// <summary>Takes the units of a command off the board, if they are its hero's, or all of them with all points.</summary>
+    /// <summary>
+    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the hero, or be the whole board
+    /// with all of its points.
+    /// </summary>
     bool Use(command_seq record)
     {
         if (record.toindex >= m_attackactionunits.Count) return false;
@@ -148,7 +157,7 @@ public sealed partial class BattleTeamInfo
         return isPossible;
     }
 
-    // Looking for the way
+    // The search
 
     void Load(PossibleBoard board)
     {
@@ -165,8 +174,8 @@ public sealed partial class BattleTeamInfo
     };
 
     /// <summary>
-    /// How many commands of the record its player can have given; all of them, or those before the first that fits no board. Ways on which little was
-    /// chosen in vain, and which lead far, are tried first.
+    /// Returns the number of commands in the record that the player can have given, up to the first one that fits no board, or
+    /// <see cref="int.MaxValue"/> for all. The search prefers boards with few lost choices that have come far.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -205,7 +214,7 @@ public sealed partial class BattleTeamInfo
         static int PriorityOf(int number, PossibleBoard board) => lostWeight * board.Lost - number;
     }
 
-    /// <summary>He has dealt anew, has chosen what the record has next, or something that was lost.</summary>
+    /// <summary>Returns the boards after each possible choice: new beads, the next command of the record, or a command that was lost.</summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {
         Load(board);
@@ -231,7 +240,7 @@ public sealed partial class BattleTeamInfo
         static PossibleBoard Given(PossibleBoard board, long whose) => board with { Waiting = [.. board.Waiting, whose], Given = board.Given + 1 };
     }
 
-    /// <summary>What a hero was told then ended before the record goes on behind it.</summary>
+    /// <summary>Whether a hero's command can have been cancelled before its turn.</summary>
     bool CanBeLost(int number, int recordedBefore, long hero)
     {
         foreach (var later in boardevents.Skip(number))

@@ -2,12 +2,12 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Runs of neighbouring units: which of them make a command, and what happens on the board when one is used.
+// Groups of neighbouring beads: which of them form a command, and how the board changes when one is used.
 public sealed partial class BattleTeamInfo
 {
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
-    /// <summary>Units of one hero, and any that go with all.</summary>
+    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a break-through.</summary>
     public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
     {
         if (allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition()) return true;
@@ -17,7 +17,7 @@ public sealed partial class BattleTeamInfo
     public bool GetCanBreakSchemeCastConnect(List<BattleActionUnit> allunits) =>
         allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition() || !CheckUnitsCanConnect(allunits);
 
-    /// <param name="unit_param">The hero to whom the run belongs, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/>.</param>
+    /// <param name="unit_param">The ID of the hero who owns the beads, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/>.</param>
     public bool GetIsSpecialActionUnit(List<BattleActionUnit> connectunits, out long unit_param)
     {
         unit_param = (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME;
@@ -31,7 +31,7 @@ public sealed partial class BattleTeamInfo
         return true;
     }
 
-    /// <summary>For a finger on its way over the board: whether the selection may grow to this unit.</summary>
+    /// <summary>Whether a drag can extend the selection to this bead.</summary>
     public bool CheckUnitCanConnectToTheArea(int fromindex, int toindex, int connectindex)
     {
         if (connectindex < 0 || connectindex >= m_attackactionunits.Count) return false;
@@ -42,7 +42,7 @@ public sealed partial class BattleTeamInfo
         return CheckUnitAreaCanConnectToHadConnect(between, isSpecial, parameter);
     }
 
-    /// <param name="isSpecial">The run is no hero's: heroes and what special units are have the same numbers.</param>
+    /// <param name="isSpecial">Whether the beads belong to no hero. The parameter alone does not show that, since heroes' IDs and special types can be equal.</param>
     static bool CheckUnitAreaCanConnectToHadConnect(List<BattleActionUnit> units, bool isSpecial, long parameter)
     {
         foreach (var unit in units)
@@ -56,8 +56,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Takes a run off the board and fills it up. When two groups of one hero meet where the run was, their units are joined: using one
-    /// of them with the next command earns a point.
+    /// Removes used beads from the board and fills it up. If two groups of one hero meet in the gap, their beads become joined. Using one of them
+    /// with the next command earns a point.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -79,7 +79,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>An effect may bring used units back as those of a neighbour.</summary>
+    /// <summary>An effect can bring used beads back as those of a neighbour.</summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];

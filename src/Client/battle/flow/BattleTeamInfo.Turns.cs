@@ -1,16 +1,16 @@
 namespace Client;
 
-// How many commands a team may give and run. The player sets his before they run, so both are counted.
+// The numbers of commands that a team can give and run. Players give their commands before they run, so both are counted.
 public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // Since the player could last begin to choose.
+    // Counted since the player could last begin to choose.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
 
-    /// <summary>Units paid by the last command but one, and by the last.</summary>
+    /// <summary>The number of beads that the previous command used, and the number for the latest one.</summary>
     public int p_lastcostunitnums { get; private set; } = -1;
     public int p_thiscostunitnums { get; private set; }
 
@@ -28,8 +28,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Commands of the last round that still wait go on counting. An action given back among the monsters would leave the count
-    /// waiting for a command that the player may not choose: without a waiting one it begins anew.
+    /// Commands that are still waiting from the last round keep their count. Without a waiting command the count restarts. Otherwise, an action that
+    /// was given back during the monsters' turn would make the count wait for a command that the player may not choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
         p_core.p_screen?.onSelfOneCommandRunFin();
     }
 
-    /// <summary>An effect gives actions back.</summary>
+    /// <summary>Gives actions back. For effects.</summary>
     public void RecoverHadRunActionTimes(int times)
     {
         p_roundhadRunactiontimes -= times;
@@ -74,6 +74,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>It has set no command since it could last begin to choose.</summary>
+    /// <summary>Whether the team has given no command since it could last begin to choose.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

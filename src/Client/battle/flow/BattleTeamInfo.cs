@@ -3,13 +3,12 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// A team: its members by their places, who waits to step in, its commander, its turns, and for players the board from which they command.
-/// Team 1 is the player's own.
+/// A team: its members by position, its substitutes, its commander, its turns and, for players, the command board. Team 1 is the player's own.
 /// </summary>
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleBaseController> m_members = [];
-    /// <summary>Replaced ones that can still be seen.</summary>
+    /// <summary>Replaced members who are still visible.</summary>
     readonly List<BattleBaseController> m_unlogicmembers = [];
     readonly List<BattleBaseController> m_besubstitutemembers = [];
     readonly List<hero_bdata> m_substitutemembers = [];
@@ -26,21 +25,21 @@ public sealed partial class BattleTeamInfo
     }
 
     public BattleCore p_core { get; }
-    /// <summary>The player who owns it; 0 for monsters.</summary>
+    /// <summary>The ID of the player who owns the team, or 0 for monsters.</summary>
     public long p_roleId { get; }
     public int p_index { get; }
     public BattleCore.Faction p_faction { get; }
-    /// <summary>The highest place at the beginning.</summary>
+    /// <summary>The highest position at the start of the battle.</summary>
     public int p_initTeamMaxLocation { get; }
     public BattleSummoner p_summoner { get; internal set; } = null!;
     public BattleTeamRandom p_battlerandom { get; } = new();
     public Vector3Ext location => BattleFormation.CenterOf(p_index);
     public bool p_isDown { get; set; }
-    /// <summary>The health with which its members came.</summary>
+    /// <summary>The total health with which the members joined.</summary>
     public long p_totalHp { get; private set; }
 
     public bool GetIsSelfTeam() => p_index == BATTLE_TEAM_ATTACK_INDEX;
-    /// <summary>Monsters have no board: the battle itself commands them.</summary>
+    /// <summary>Monsters have no board. The battle itself commands them.</summary>
     public bool GetIsMonsterTeam() => p_roleId == 0 && p_core.getIsPVEBattle;
 
     // Members
@@ -49,7 +48,7 @@ public sealed partial class BattleTeamInfo
     public List<hero_bdata> getSubstituteMembers() => m_substitutemembers;
     public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
     public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
-    /// <summary>Also those whose place another has taken.</summary>
+    /// <summary>Includes members who have been replaced.</summary>
     public List<BattleBaseController> AllMembers => [.. m_members.Union(m_besubstitutemembers).Union(m_unlogicmembers)];
     public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
     public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
@@ -70,7 +69,7 @@ public sealed partial class BattleTeamInfo
         Insert(member);
     }
 
-    /// <summary>Takes the place of whom it was before his death.</summary>
+    /// <summary>Adds a revived member, which is a new object and replaces the fallen one.</summary>
     public void reliveMember(BattleBaseController member)
     {
         if (getMember(member.p_position) is { } old) Retire(old);
@@ -92,7 +91,7 @@ public sealed partial class BattleTeamInfo
     public void AddSubstitutemembers(hero_bdata hero) => m_substitutemembers.Add(hero);
     public int GetLeftSubstituteMembeNums() => m_bepvebreakthrough ? 0 : m_substitutemembers.Count;
 
-    /// <summary>Whoever waits steps in for the fallen. True when somebody does.</summary>
+    /// <summary>Replaces fallen members with substitutes. Returns whether there were any.</summary>
     public bool CheckAndDoSubstituteMember()
     {
         if (m_substitutemembers.Count == 0) return false;
@@ -113,7 +112,7 @@ public sealed partial class BattleTeamInfo
 
     public void OnCreatureDestroy(BattleBaseController member) => m_unlogicmembers.Remove(member);
 
-    /// <summary>The first living member that has one.</summary>
+    /// <summary>Returns the effect of the first living member who has it.</summary>
     public BattleBaseEffect? GetTeamEffect(int effecttype)
     {
         foreach (var member in m_members)
@@ -129,16 +128,16 @@ public sealed partial class BattleTeamInfo
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
-    /// <summary>Nobody stands who counts: whoever is further back does not.</summary>
+    /// <summary>Whether nobody is alive in the positions that count. Those further back do not.</summary>
     public bool GetIsFieldEmpty => m_members.TrueForAll(static member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
-    /// <summary>And nobody steps in.</summary>
+    /// <summary>Whether the team is beaten: nobody is alive, and there are no substitutes.</summary>
     public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && GetIsFieldEmpty;
 
     public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
     [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
-    /// <summary>The player's break-through has swept it away.</summary>
+    /// <summary>Kills all members, after a break-through of the player's team.</summary>
     public void SetBePVEBreakThrough()
     {
         m_bepvebreakthrough = true;
@@ -152,10 +151,10 @@ public sealed partial class BattleTeamInfo
 
     public bool GetIsBePVEBreakThrough() => m_bepvebreakthrough;
 
-    /// <summary>What has called one of the fallen back is still to be told.</summary>
+    /// <summary>Whether the reason for a member's revival still has to be shown.</summary>
     public bool GetIsHadReliveShow => m_members.Exists(static member => member.GetIsNeedShowRelive) || m_unlogicmembers.Exists(static member => member.GetIsNeedShowRelive);
 
-    // Who comes back when the last one has fallen
+    // Revivals after the last member has fallen
 
     public void AddMemberToReliveWhenNearTeamDown(long heroId, int position, int percent)
     {
@@ -181,7 +180,7 @@ public sealed partial class BattleTeamInfo
         InitSelfActionUnit();
     }
 
-    /// <summary>The next wave begins, and this team stays.</summary>
+    /// <summary>Called at the start of the next wave, for the team that stays.</summary>
     public void onReStartBattle()
     {
         foreach (var member in m_members) member.onReStartBattle();
@@ -233,7 +232,7 @@ public sealed partial class BattleTeamInfo
     {
         p_summoner.onUpdate(step);
         foreach (var member in m_members) member.onUpdate(step);
-        // The fallen leave the list when they have faded.
+        // Fallen members are removed when they have faded.
         for (var i = m_unlogicmembers.Count - 1; i >= 0; i--) m_unlogicmembers[i].creatureUpdate(step);
     }
 

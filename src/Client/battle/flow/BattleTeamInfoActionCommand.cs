@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A command that waits in a team's queue.</summary>
+/// <summary>A command in a team's queue.</summary>
 public sealed class BattleTeamInfoActionCommand
 {
     public enum BattleTeamInfoActionCommandType { NORMAL = 1, BREAK_THROUGH = 2, TEAM_SKILL = 3 }
@@ -12,11 +12,11 @@ public sealed class BattleTeamInfoActionCommand
     }
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
-    /// <summary>Units of the board; for a break-through its points.</summary>
+    /// <summary>The number of beads, or the points of a break-through.</summary>
     public int p_costunitnums { get; }
-    /// <summary>Only for a hero's skill.</summary>
+    /// <summary>Null, except for a hero's skill.</summary>
     public BattleActionCommand? p_command { get; }
-    /// <summary>What the report will say of it. It goes with the command, also when that is never run.</summary>
+    /// <summary>The command's entry for the battle's record. It is only added when the command runs.</summary>
     public command_seq? p_record { get; init; }
 
     public bool GetIsNeedRunActionTimes => p_commandtype == BattleTeamInfoActionCommandType.NORMAL;

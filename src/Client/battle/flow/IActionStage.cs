@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// What the actions of a creature ask of the battle in which it fights. They name the creature; "targets" are those
-/// that its current skill hits.
-/// </summary>
+/// <summary>The functions of a battle that a creature's animations call. Targets are the fighters that the creature's current skill hits.</summary>
 public interface IActionStage
 {
     void SetSkillSelfMove(GOBase actor, Vector3 position);
@@ -15,13 +12,13 @@ public interface IActionStage
     void setSkillTargetsScale(GOBase actor, Vector3 scale);
     void setSkillTargetsPause(GOBase actor);
     void setSkillTargetsResumePause(GOBase actor);
-    /// <param name="speed">1 is as usual.</param>
+    /// <param name="speed">1 is the normal speed.</param>
     void SetSkillTargetsSpeed(GOBase actor, float speed);
     void SetSkillTargetsSpeedResume(GOBase actor);
     void setSkill2CameraMove(GOBase actor);
     void setSelfVisible(GOBase actor, bool isVisible);
     void setSelfHeadVisible(GOBase actor, bool isVisible);
-    /// <param name="scale">A share of the battle's own pace.</param>
+    /// <param name="scale">A factor of the battle's own speed.</param>
     void SetBattleTimeScale(float scale);
     void SetBattleTimeScaleResume();
 }

@@ -1,17 +1,18 @@
 namespace Client;
 
-/// <summary>A board that a player can have had, with the dice that fill it up.</summary>
-/// <param name="Waiting">Whose commands he had given by then that have not run: a hero's id, or one of the constants.</param>
-/// <param name="Given">How many he has given since he could last begin to choose, of <paramref name="Max"/>; so many <paramref name="Run"/> have run.</param>
-/// <param name="Lost">How many commands he has given in vain.</param>
+/// <summary>A board that a player can have had, with the state of the random numbers that fill it up.</summary>
+/// <param name="Waiting">The owners of the commands that the player had given and that had not run yet: heroes' IDs, or the constants below.</param>
+/// <param name="Given">The number of commands that the player has given since the last start of a choice, out of <paramref name="Max"/>.
+/// <paramref name="Run"/> of them have run.</param>
+/// <param name="Lost">The number of commands that the player has given in vain.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
-    /// <summary>The record's next command, and a break-through that never came.</summary>
+    /// <summary>Stand for the next command of the record, and for a break-through that never ran.</summary>
     public const long Recorded = 0, Together = -1;
 
     public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
 
-    /// <summary>Equal for boards from which all goes on alike.</summary>
+    /// <summary>Equal for boards that continue in the same way.</summary>
     public ulong Key
     {
         get
@@ -27,13 +28,13 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
     }
 }
 
-/// <summary>Something that concerned a player's board, and how the battle stood then.</summary>
-/// <param name="Living">For whom units are dealt.</param>
-/// <param name="EarnsPoints">Joined units count.</param>
-/// <param name="Commands">How many of the record had run.</param>
-/// <param name="IsForeseen">The player may have chosen ahead before it.</param>
-/// <param name="Go">What became of a board.</param>
-/// <param name="Loses">Whose waiting commands it ends: a hero's id, or one of the constants.</param>
+/// <summary>An event that concerned a player's board, and the state of the battle at that time.</summary>
+/// <param name="Living">The heroes who got beads.</param>
+/// <param name="EarnsPoints">Whether joined beads earned points.</param>
+/// <param name="Commands">The number of recorded commands that had run.</param>
+/// <param name="IsForeseen">Whether the player may have made choices before the event.</param>
+/// <param name="Go">Returns the boards after the event.</param>
+/// <param name="Loses">The owner of the waiting commands that the event cancels: a hero's ID, or one of the constants.</param>
 sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
 {
     public const long Nobodys = 0, Everybodys = -1, RunsOne = -2;

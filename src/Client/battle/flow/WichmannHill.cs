@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Dice that fall the same on every machine: three small generators in one, reckoned in integers and doubles only.</summary>
+/// <summary>
+/// A random number generator with the same results on every machine. It combines three small generators, and uses only integers and doubles.
+/// </summary>
 public sealed class WichmannHill
 {
     const int Prime1 = 30269, Prime2 = 30307, Prime3 = 30323;
@@ -15,7 +17,7 @@ public sealed class WichmannHill
 
     public void Seed(int t1, int t2, int t3) => (a, b, c) = (t1 % (Prime1 - 1) + 1, t2 % (Prime2 - 1) + 1, t3 % (Prime3 - 1) + 1);
 
-    /// <summary>From 0 up to, but not, 1.</summary>
+    /// <summary>Returns a number from 0 up to, but not including, 1.</summary>
     public double Next()
     {
         a = a * 171 % Prime1;
@@ -25,12 +27,12 @@ public sealed class WichmannHill
         return sum - (int)sum;
     }
 
-    /// <summary>1 to the highest.</summary>
+    /// <summary>Returns a number from 1 to the highest.</summary>
     public int Next(int highest) => (int)(Next() * highest + 1.0);
 
     public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
 
-    /// <summary>The numbers below a count in random order: one draw for each, the last included.</summary>
+    /// <summary>Returns the numbers below the count in random order. Draws once for each number, including the last.</summary>
     public List<int> Order(int count)
     {
         List<int> left = [.. Enumerable.Range(0, Math.Max(0, count))], order = new(left.Count);

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A template that is loaded when somebody first needs it, and kept until it is released.</summary>
+/// <summary>A template that loads on its first use and stays loaded until it is released.</summary>
 sealed class AsyncTemplate(string path)
 {
     readonly List<Action<Template?>> waiting = [];
     Template? template;
     bool isAsked, isReleased;
 
-    /// <param name="use">Gets none when the template cannot be loaded; is not called after the release.</param>
+    /// <param name="use">Receives null if the template cannot be loaded. Not called after the release.</param>
     public void Use(Action<Template?> use)
     {
         if (template is not null)

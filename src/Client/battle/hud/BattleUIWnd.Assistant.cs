@@ -1,6 +1,6 @@
 namespace Client;
 
-// The hero who was lent for this battle, and how many of his hopes have come true.
+// The loan hero of this battle, and the number of goals that have been reached.
 public sealed partial class BattleUIWnd
 {
     const int AllTargets = 4;

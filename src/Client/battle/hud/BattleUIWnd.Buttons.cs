@@ -1,6 +1,6 @@
 namespace Client;
 
-// Speed, automatic play and the cog.
+// The buttons for speed, automatic play and the menu.
 public sealed partial class BattleUIWnd
 {
     const int Fastest = 3, GuideSpeed = 2;
@@ -15,7 +15,7 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>The player would have expected his team to fight alone, and has still to hear that it does not.</summary>
+    /// <summary>Whether the player's automatic play did not start in this battle, and the player has not been told yet.</summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -26,7 +26,7 @@ public sealed partial class BattleUIWnd
         m_autoLb.Text = Text("BATTLE_AUTO_STR");
     }
 
-    /// <summary>The battle that tells the story's beginning is watched; a replay cannot be played by itself.</summary>
+    /// <summary>Story battles cannot be controlled, and replays have no automatic play.</summary>
     void ShowButtons()
     {
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
@@ -58,7 +58,7 @@ public sealed partial class BattleUIWnd
 
     static bool IsDangerous => DangerousFights.Waits(Session.GetBattleOutpostId());
 
-    /// <summary>As the player left it, but nobody loses the first turns of a dangerous fight to that.</summary>
+    /// <summary>Keeps the player's last choice, except in dangerous fights, where it could waste the first turns.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
         || !IsDangerous && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
 
@@ -69,7 +69,7 @@ public sealed partial class BattleUIWnd
         FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(IsDangerous ? "OUTPOST_TYPE_DIFFICULTY_4" : "MIRROR_TITLE_STR"))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
-    /// <summary>A touch of beads or amulet ends it, too, so the player is told.</summary>
+    /// <summary>Touching beads or the amulet also ends automatic play, so the player is notified.</summary>
     public void SetIsAuto(bool isauto)
     {
         if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the battle tells its screen, on its way to the part that shows it.
+// Passes the battle's events on to the parts of the screen that show them.
 public sealed partial class BattleUIWnd
 {
     // The command board
@@ -44,7 +44,7 @@ public sealed partial class BattleUIWnd
         onMonsterLeftSubstituteMemberChange();
     }
 
-    // The foes' leader
+    // The boss
     public void OnBossSkillCdChange(bool isfirst)
     {
         if (Battle.IsBoosBattle) m_bossUI.OnBossSkillCdChange(isfirst);
@@ -62,11 +62,11 @@ public sealed partial class BattleUIWnd
         if (bossHead.Active) m_bossUI.onHeroRoundIn(heroId);
     }
 
-    /// <summary>States of others are none of its concern.</summary>
+    /// <summary>Returns the boss panel if the carrier is the boss, or else null.</summary>
     BattleBossUI? BossPanelOf(BaseData carrier) =>
         Battle.p_bossController is { } boss && boss.p_id == carrier.getValueInt64(AttrKeyDefine.ATTR_ID) ? m_bossUI : null;
 
-    // Shows, at whose end the battle goes on
+    // Animations that the battle waits for
     public void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) => m_heroSkillShow.showHeroSkillTip(skillId, data, faction, fincall);
     public void ShowItemEffectTip(int stuffId, Action? fincall) => m_heroSkillShow.ShowItemEffectTip(stuffId, fincall);
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => m_heroSkillShow.PlayJointSkillInAction(teamindex, inendcall, fincall);

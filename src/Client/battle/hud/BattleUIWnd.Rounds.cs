@@ -3,11 +3,11 @@ using System.Numerics;
 
 namespace Client;
 
-// How far the battle has come: the foes who are still to come, and the banner of a new round.
+// The progress of the battle: the enemies that are still to come, and the banner of a new round.
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>So many rounds before the last one the banner begins to say which is the last.</summary>
+    /// <summary>The number of rounds before the last one from which the banner also shows the last round's number.</summary>
     const int Warning = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";
@@ -55,7 +55,7 @@ public sealed partial class BattleUIWnd
         foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);
     }
 
-    /// <summary>The battle goes on when the banner has gone.</summary>
+    /// <summary>The battle continues after the banner.</summary>
     public void OnBigRoundIn(Action? fincall)
     {
         m_roundchangenode.Active = true;
@@ -71,7 +71,7 @@ public sealed partial class BattleUIWnd
         });
     }
 
-    /// <summary>Between players blows grow harder, so that somebody wins.</summary>
+    /// <summary>In battles between players, damage grows from a certain round on, so that somebody wins.</summary>
     void ShowDamageChange()
     {
         var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
@@ -81,7 +81,7 @@ public sealed partial class BattleUIWnd
 
     static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
 
-    /// <summary>The text says where its number stands, which is written larger.</summary>
+    /// <summary>The position of the number, which has a larger font, depends on the translation.</summary>
     RichLine getRoundRichLine()
     {
         var round = Battle.p_currentWaveroundNum;

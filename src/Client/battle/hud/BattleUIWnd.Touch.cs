@@ -1,6 +1,6 @@
 namespace Client;
 
-// Fingers on the fighters: a tap makes a foe the target, a long press tells about anybody.
+// Touches on fighters: a tap makes an enemy the target, a long press opens a fighter's details.
 public sealed partial class BattleUIWnd
 {
     const int PRESS_EVENT_TRIGGER_TIME = 500;
@@ -13,7 +13,7 @@ public sealed partial class BattleUIWnd
         if (go != touchCollider) Aim(FighterAt(go));
     }
 
-    /// <summary>A tap on a foe, or on his plate, makes him the target.</summary>
+    /// <summary>Makes an enemy the target, after a tap on the figure or its health bar.</summary>
     internal static void Aim(BattleBaseController? fighter)
     {
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;

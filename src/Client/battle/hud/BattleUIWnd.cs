@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// What stands over the world while a battle is fought: the foes' leader, the round, speed and automatic play, the shows of
-/// great moments, and the command board.
-/// </summary>
+/// <summary>The battle's interface: the boss, the round, speed and automatic play, full-screen animations, and the command board.</summary>
 [Template("Battle/BattleUI")]
 public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
 {
@@ -28,7 +25,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
     static BattleManager Session => BattleManager.Instance;
     static BattleCore Battle => Session.p_BattleCore!;
 
-    /// <summary>Comes when the templates have loaded, before the battle begins or after it.</summary>
+    /// <summary>Called when the templates have loaded, before or after <see cref="logicInit"/>.</summary>
     public void setHelperWnd(Template? additionCell)
     {
         _init();

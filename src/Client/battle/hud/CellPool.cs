@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Copies of a hidden template that are hidden and taken again, instead of being destroyed.</summary>
-/// <param name="made">For a copy that has just been made.</param>
+/// <summary>Reuses copies of a template node: returned copies are hidden instead of destroyed.</summary>
+/// <param name="made">Called for each new copy.</param>
 sealed class CellPool<T>(Node template, Node parent, Action<T>? made = null) where T : Component, new()
 {
     readonly Queue<T> free = [];

@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// What the battle tells its screen, through <see cref="UICenterManager"/>. A screen takes what concerns it; whoever
-/// waits for the end of something that is not shown goes on at once.
+/// The events that the battle sends to its screen, through <see cref="UICenterManager"/>. A screen implements only those that it shows. By default,
+/// methods with a callback call it immediately, so that the battle continues.
 /// </summary>
 public interface IBattleUI
 {
     Node Node { get; }
 
     void toDestory() => Node.Destroy();
-    /// <summary>Takes the template of the cells on the command board.</summary>
+    /// <summary>Sets the template of the cells on the command board.</summary>
     void setHelperWnd(Template? additionCell) { }
     void logicInit() { }
     void BeforeNextBattle() { }
@@ -47,7 +47,7 @@ public interface IBattleUI
     // The command board
 
     List<float>? getBattleUnitWidget(int fromindex, int toindex) => null;
-    /// <summary>The player's finger lies on some.</summary>
+    /// <summary>Whether the player is holding beads.</summary>
     bool AreUnitsHeld => false;
     bool GetUnitIsRemoveAndCreateActionFin() => true;
     void AddChooseTeamSkill(int skillId) { }

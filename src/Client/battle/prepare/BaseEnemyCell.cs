@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>An enemy who waits somewhere.</summary>
+/// <summary>An enemy and its traits.</summary>
 public sealed class BaseEnemyCellVo
 {
-    /// <param name="features">Is sorted and kept.</param>
+    /// <param name="features">The list is kept and sorted.</param>
     public BaseEnemyCellVo(int monsterprotoid, List<int> features)
     {
         (p_protoid, p_features) = (monsterprotoid, features);
         features.Sort(CompareFeature);
     }
 
-    /// <summary>The row of the monster.</summary>
+    /// <summary>The ID of the monster's row.</summary>
     public int p_protoid { get; }
-    /// <summary>The skills that belong to its nature, the largest id first.</summary>
+    /// <summary>The skills that are the monster's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
 
     creature_protoItem? Row => creature_proto.Instance.FindById(p_protoid);
@@ -24,7 +24,7 @@ public sealed class BaseEnemyCellVo
     public bool GetIsBoss() => Row?.type == CreatureDefine.TYPE_BOSS;
 }
 
-/// <summary>The head of an enemy in windows about places, with what belongs to its nature.</summary>
+/// <summary>An enemy's portrait and traits.</summary>
 [Template("BaseHero/BassEnemycell")]
 public sealed partial class BaseEnemyCell : QorBaseCell
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Explains what the player meets for the first time in a monster's nature, one thing after the other. The battle waits for its end.</summary>
+/// <summary>
+/// Explains the monster traits that the player meets for the first time, one after the other. The battle waits until the window closes.
+/// </summary>
 public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 {
     const string First = "BattleMeetMonsterFeatureWnd", Next = "BattleMeetMonsterFeatureWnd_2";
@@ -17,7 +19,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
-    /// <summary>Seconds. A tap that was meant for the lens is no sign that anybody has read the report.</summary>
+    /// <summary>In seconds. Ignores taps that were meant for the animation, so that they do not close the report unread.</summary>
     const float Settles = 0.8f;
 
     QorPlayAnimtion player = null!;
@@ -31,7 +33,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         player = m_actionnode.Add<QorPlayAnimtion>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
         m_grid.init();
-        // Taps on the report count as well, not only those beside it.
+        // Taps on the report count, too, and not only those next to it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
         base.init();
@@ -49,7 +51,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         });
     }
 
-    /// <summary>A tap anywhere goes on, once all is there to be read.</summary>
+    /// <summary>A tap anywhere continues, once the whole report is visible.</summary>
     public override void onClickOutOfSelf()
     {
         if (!m_isplayend) return;
@@ -88,7 +90,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
     }
 
-    /// <summary>The heads of those whom it is about, as many kinds as there is room for.</summary>
+    /// <summary>Shows the portraits of the monsters that have the trait, as far as there is room.</summary>
     void ShowBearers(int[] models)
     {
         foreach (var (i, head) in m_bearers.Index())

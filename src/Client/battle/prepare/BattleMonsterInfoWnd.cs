@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <param name="p_chooseIndex">Who is shown first.</param>
+/// <param name="p_chooseIndex">The index of the monster that is shown first.</param>
 public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrepareFeatureVo> p_monsters);
 
-/// <summary>The enemies of a coming battle, one at a time: what each looks like, can do, and is by nature.</summary>
+/// <summary>Shows the enemies of the next battle one at a time, with their models, skills and traits.</summary>
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
     const int RowHeight = 60, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
-    /// <summary>From the middle of a row to beyond its edge, so that the tip covers none.</summary>
+    /// <summary>The distance from the middle of a row to the tip, which must not cover any row.</summary>
     const int TipSide = 225;
 
     [Argument] BattleMonsterInfoWndData m_data;
@@ -103,7 +103,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         }
     }
 
-    /// <summary>Explains a skill beside its row. One that is a trait as well is explained there.</summary>
+    /// <summary>Describes a skill next to its row. If the skill is also a trait, the tip appears at the trait.</summary>
     void OnChooseSkill(int skillId)
     {
         Mark(skillId);
@@ -111,14 +111,14 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         TipsManager.Instance.DirectOpenSkillInfoTips(skillId, row?.Node.Position ?? Vector3.Zero, TipSide, 0);
     }
 
-    /// <param name="skillId">0 marks none.</param>
+    /// <param name="skillId">0 removes the mark.</param>
     void Mark(int skillId)
     {
         foreach (var cell in Cells) cell.SetIsChoosed(cell.SkillId == skillId);
     }
 }
 
-/// <summary>A row about something that a monster has.</summary>
+/// <summary>A row for a skill or a trait of a monster.</summary>
 public abstract partial class BattleMonsterCell : QorBaseCell
 {
     public Action<int>? p_chooseFunc;

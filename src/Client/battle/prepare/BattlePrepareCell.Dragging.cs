@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The hero can be carried to another one, who then changes places with him. Dropped anywhere else he flies back.
+// Dragging a hero onto another one swaps their positions. If the hero is dropped anywhere else, it flies back.
 public sealed partial class BattlePrepareCell
 {
     const float BackTime = 0.3f;
@@ -13,7 +13,7 @@ public sealed partial class BattlePrepareCell
 
     public Node GetHeroDragform() => m_heronode;
 
-    /// <summary>Both heroes fly to their new places from where the first one was dropped.</summary>
+    /// <summary>Swaps two heroes. Both fly to their new positions from where the first one was dropped.</summary>
     public void ChangeWithCell(BattlePrepareCell target)
     {
         (m_data!.p_herodata, target.m_data!.p_herodata) = (target.m_data.p_herodata, m_data.p_herodata);
@@ -23,14 +23,14 @@ public sealed partial class BattlePrepareCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of the place, at another node.</summary>
+    /// <summary>Shows the hero of this position, but starts at another node.</summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;
         InitUI();
     }
 
-    /// <summary>Flies home, in front of the others.</summary>
+    /// <summary>Lets the hero fly back to its position, in front of the others.</summary>
     public void TweenBack()
     {
         Lift();
@@ -54,7 +54,7 @@ public sealed partial class BattlePrepareCell
         touches.DragEnd = _ => StopDragging();
     }
 
-    /// <summary>A finger that trembles taps.</summary>
+    /// <summary>A small movement still counts as a tap.</summary>
     void StartDragging()
     {
         if (m_isdraging || Hero is null || Vector2.Distance(grip, World.Ui.Touch.Position) <= UiTouch.ClickReach) return;
@@ -67,7 +67,7 @@ public sealed partial class BattlePrepareCell
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        // Somebody else may have taken the hero out meanwhile.
+        // The hero may have been removed from the line-up in the meantime.
         if (Hero is null) Land();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();

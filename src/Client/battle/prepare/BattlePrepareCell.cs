@@ -2,21 +2,21 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A numbered place of a line-up: a hero, nobody yet, or a lock.</summary>
+/// <summary>A numbered position of a line-up. It has a hero, is empty or is locked.</summary>
 public sealed partial class BattlePrepareCell : QorBaseCell
 {
-    // Set by the owner before the cards.
+    // Must be set before the templates of the card.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowHp = true;
-    /// <summary>Health alone decides who can fight, not what keeps heroes busy at home.</summary>
+    /// <summary>Whether only health decides who can fight, and not what heroes are doing at home.</summary>
     public bool p_isMirrirData;
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
-    /// <summary>Gets the place of the hero who was carried, and that of the one he was dropped on.</summary>
+    /// <summary>Receives the position of the dragged hero, and that of the hero it was dropped on.</summary>
     public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
     public Func<int, bool>? p_getIsLocked;
     public Func<int, string>? OpensWhen;
-    /// <summary>Who is marked as the right one for this battle.</summary>
+    /// <summary>Whether a hero gets the mark for being useful in this battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
 
     [Node("location/postagsp")] UISprite m_locationbgSp;
@@ -46,7 +46,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.p_index;
 
-    /// <summary>Takes the templates of the card. To be called before the first place is shown.</summary>
+    /// <summary>Sets the templates of the hero's card. Must be called before <see cref="SetData"/>.</summary>
     public void SetHeroHalfCellGo(Template herohalfstatecellGo, Template herohphalfcellGo, Template herohalfcellGo, Node dragform)
     {
         m_dragform = dragform;
@@ -62,7 +62,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         InitUI();
     }
 
-    /// <summary>Somebody has taken the place.</summary>
+    /// <summary>Shows a hero who was added at this position.</summary>
     public void AddHeroData(bool needsound, Action? endcall)
     {
         InitUI();
@@ -70,7 +70,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         endcall?.Invoke();
     }
 
-    /// <summary>The place is free again.</summary>
+    /// <summary>Shows that the position is empty again.</summary>
     public void RemoveHeroData()
     {
         m_audiosource.Stop();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The head of an enemy, with the pictures of what belongs to its nature.</summary>
+/// <summary>An enemy's portrait, with icons for its traits.</summary>
 [Template("Battle/Prepare/BattleEnemycell")]
 public sealed partial class BattlePrepareEnemyCell : QorBaseCell
 {

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>An enemy of a coming battle: a monster, or a hero of another player.</summary>
+/// <summary>An enemy of the next battle: a monster, or another player's hero.</summary>
 public sealed class BattlePrepareFeatureVo
 {
     public BattlePrepareFeatureVo(int battletype, battle_feature enemy) : this(battletype, enemy.protoid, [.. enemy.features]) =>
         (p_heroid, p_level, p_fightforce, p_hp_max, p_hp) = (enemy.heroid, enemy.level, enemy.fightforce, enemy.hp_max, enemy.hp);
 
-    /// <param name="features">Is sorted and kept.</param>
+    /// <param name="features">The list is kept and sorted.</param>
     public BattlePrepareFeatureVo(int battletype, int protoid, List<int> features)
     {
         (p_battletype, p_protoid, p_features) = (battletype, protoid, features);
@@ -14,14 +14,14 @@ public sealed class BattlePrepareFeatureVo
     }
 
     public int p_battletype { get; }
-    /// <summary>The row of the monster or of the hero.</summary>
+    /// <summary>The ID of the monster's or the hero's row.</summary>
     public int p_protoid { get; }
     public long p_heroid { get; }
     public int p_level { get; }
     public int p_fightforce { get; }
-    /// <summary>The skills that belong to its nature, the largest id first.</summary>
+    /// <summary>The skills that are the enemy's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
-    /// <summary>0 when its health is not to be shown.</summary>
+    /// <summary>0 if the health is not shown.</summary>
     public long p_hp_max { get; }
     public long p_hp { get; }
 
@@ -29,7 +29,7 @@ public sealed class BattlePrepareFeatureVo
 
     public static int CompareFeature(int a, int b) => b.CompareTo(a);
 
-    /// <summary>The model whose head stands for it.</summary>
+    /// <summary>Returns the model whose portrait is shown.</summary>
     public int GetModelResId() => IsMonster ? creature_proto.Instance.FindById(p_protoid)?.modelid ?? 0 : servant_hero_proto.Instance.FindById(p_protoid)?.resId ?? 0;
 
     public bool GetIsNeedShowLevel() => !IsMonster;

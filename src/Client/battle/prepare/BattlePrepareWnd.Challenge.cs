@@ -1,6 +1,6 @@
 namespace Client;
 
-// What goes along, what it costs, and the ways out: into the battle, or back.
+// The amulet, the cost of the battle, and the buttons for starting it and for going back.
 public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn")] Node m_challengeBtn;
@@ -13,7 +13,7 @@ public partial class BattlePrepareWnd
     [Node("infonode/amuletnode/bgsp/plusSp")] Node noAmulet;
     [Node("infonode/amuletnode/amuletLb")] UILabel m_amuletLb;
 
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if there is none.</summary>
     long m_amulet_itemid;
 
     protected override void registEvent()
@@ -43,14 +43,14 @@ public partial class BattlePrepareWnd
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
 
-    /// <summary>The servers have the last word on it.</summary>
+    /// <summary>The cost is only displayed here. The server decides whether the player can pay.</summary>
     void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();
         if (m_costnode.Active) ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_data.GetCostPhyValue());
     }
 
-    // Into the battle
+    // Starting the battle
 
     void OnClickChallenge()
     {
@@ -67,7 +67,7 @@ public partial class BattlePrepareWnd
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
     }
 
-    // Back
+    // Going back
 
     public override void CloseWnd(bool formclickcloseBtn)
     {

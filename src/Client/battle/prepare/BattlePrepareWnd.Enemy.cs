@@ -4,11 +4,11 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The other side, and how strong it is.
+// The enemies and their strength.
 public partial class BattlePrepareWnd
 {
     const int HeroWidth = 140, MaxEnemies = 4, CountOffset = 44;
-    /// <summary>Makes room for the bars of health.</summary>
+    /// <summary>Makes room for the health bars.</summary>
     const int RaisedRow = 10;
 
     [Node("rightbottom/enemynode/enemypos")] Node m_enemyposform;

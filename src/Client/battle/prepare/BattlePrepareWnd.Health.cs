@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Wounds of the line-up, the short way to the infirmary, and news of what keeps heroes busy.
+// Wounded heroes in the line-up, the shortcut to the infirmary, and updates when heroes change their state.
 public partial class BattlePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
@@ -18,7 +18,7 @@ public partial class BattlePrepareWnd
 
     bool hasTold;
 
-    /// <summary>The wounded are tapped because there is no button that heals them. To say once where it is done is enough.</summary>
+    /// <summary>Players tap wounded heroes when there is no button to heal them. One tip about the right place is enough.</summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
         if (hasTold || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Who goes, and in which place. The heroes stand in the first places, without gaps.
+// The chosen heroes and their positions. They fill the first positions without gaps.
 public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn/effectnode")] Node m_challengeeffectnode;
@@ -19,7 +19,7 @@ public partial class BattlePrepareWnd
 
     public static BattleheroStatusVo? GetBattleheroStatusVo(List<BattleheroStatusVo> list, long heroId) => list.Find(hero => hero.p_heroid == heroId);
 
-    /// <summary>The order in which heroes go into battle unless the player says otherwise.</summary>
+    /// <summary>Compares heroes by their default order in battle.</summary>
     public static int SortByGoBattleOrder(BattleheroStatusVo a, BattleheroStatusVo b) => ReferenceEquals(a, b) ? 0 : OrderOf(a).CompareTo(OrderOf(b));
 
     static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
@@ -42,14 +42,14 @@ public partial class BattlePrepareWnd
 
     public void OnChoosedHeroChange() => _initFightValue();
 
-    // A tap on a hero of the list
+    // Taps on the list of heroes
 
     public void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
 
-    /// <summary>Lines a hero up, or takes them out again.</summary>
-    /// <param name="fromclickUI">Whoever cannot go is offered a way out of what keeps them.</param>
-    /// <param name="auto">Nobody is told why it does not work.</param>
-    /// <param name="needorder">The hero stands where the usual order wants them; else behind the others.</param>
+    /// <summary>Adds a hero to the line-up or removes it.</summary>
+    /// <param name="fromclickUI">Whether to offer a solution if the hero is busy.</param>
+    /// <param name="auto">Whether to fail without a message.</param>
+    /// <param name="needorder">Whether the hero gets its position in the default order. If not, it comes after the others.</param>
     /// <returns>Whether the line-up has changed.</returns>
     public bool OnChooseCellData(BattleheroStatusVo hero, bool fromclickUI, bool auto, bool needorder) =>
         m_data.Mode.CanGo(hero, fromclickUI) && OnChooseHeroData(hero, auto, needorder);
@@ -79,13 +79,13 @@ public partial class BattlePrepareWnd
         m_hadchoosedheros.Add(hero);
         MarkInList(hero);
         var place = Array.FindIndex(places, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
-        // Whoever stands there moves up, and so do all behind.
+        // The hero in this position and all after it move on by one.
         if (places[place].GetIsHadHeroData())
             for (var i = places.Length - 1; i > place; i--) Fill(i, places[i - 1].p_herodata, needsound: false);
         Fill(place, hero, needsound: !auto);
     }
 
-    /// <summary>A helper who was lent for this battle stays.</summary>
+    /// <summary>A loan hero for this battle cannot be removed.</summary>
     public void OnRemoveChooseHero(BattleheroStatusVo hero)
     {
         if (!hero.GetIsSelfHero()) return;
@@ -113,7 +113,7 @@ public partial class BattlePrepareWnd
 
     BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
 
-    // The places themselves
+    // Positions
 
     public void OnChooseHeroCell(BaseHeroSelectShowCellData place)
     {
@@ -121,7 +121,7 @@ public partial class BattlePrepareWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
-    /// <summary>Two heroes change places.</summary>
+    /// <summary>Swaps two heroes.</summary>
     public void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)
     {
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);

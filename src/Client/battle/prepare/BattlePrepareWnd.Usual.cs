@@ -1,6 +1,6 @@
 namespace Client;
 
-// The line-up that the player finds when the window opens: the last one of the mode, else the best who can stand.
+// The initial line-up: the last one of the game mode, or else the best heroes who can fight.
 public partial class BattlePrepareWnd
 {
     void _AddAutoChooseHero()
@@ -9,12 +9,13 @@ public partial class BattlePrepareWnd
         Choose(mode.Guests, needorder: false);
         BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
-        // Whoever is away now has somebody go for him: nobody is sent alone because the others are on the road. A fallen one leaves his place free.
+        // Heroes who are away now are replaced, so that a hero is not sent alone because the others are on the road. The position of a fallen hero
+        // stays empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }
 
-    /// <param name="max">0 for as many as may go.</param>
+    /// <param name="max">0 for as many as the battle allows.</param>
     void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder, int max = 0)
     {
         foreach (var hero in heroes)

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The eve of a battle: the player lines up heroes, takes an amulet along and challenges the enemy.</summary>
+/// <summary>The preparation of a battle. The player lines up heroes, chooses an amulet and challenges the enemy.</summary>
 public partial class BattlePrepareWnd : BaseWnd
 {
-    /// <summary>The places that are always shown, and how many heroes go where no row says it.</summary>
+    /// <summary>The number of positions that are always shown, and the maximum number of heroes if the stage has no row.</summary>
     const int Places = 4;
 
     [Argument] BattlePrepareWndData m_data;
@@ -32,7 +32,7 @@ public partial class BattlePrepareWnd : BaseWnd
     HeroPool pool = null!;
     battle_outpost_protoItem? m_protodata;
 
-    /// <summary>On the road only those can fight who have come along.</summary>
+    /// <summary>On explorations, only heroes who have come along can fight.</summary>
     int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()
@@ -41,7 +41,7 @@ public partial class BattlePrepareWnd : BaseWnd
         m_amulet_itemid = UsualAmulet;
     }
 
-    /// <summary>The one of the last battle; 0 when it has left the bag since.</summary>
+    /// <summary>The amulet of the last battle, or 0 if the player no longer has it.</summary>
     static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
     protected override void init()
@@ -65,12 +65,12 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
         CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
-        // The list never moves, and heroes fly to their places from anywhere.
+        // Switches off clipping. The list never scrolls, and heroes fly to their positions from outside.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
         base.onInitLoadCompleted();
     }
 
-    /// <summary>Another battle is offered while the window is open.</summary>
+    /// <summary>Called when another battle is prepared while the window is open.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -107,7 +107,7 @@ public partial class BattlePrepareWnd : BaseWnd
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
-    /// <summary>Against something dangerous, those are marked who can do what the advice asks for.</summary>
+    /// <summary>Whether the hero can do what the advice for a dangerous fight asks for. Such heroes are marked.</summary>
     bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsMetBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
@@ -122,7 +122,7 @@ public partial class BattlePrepareWnd : BaseWnd
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }
 
-    /// <summary>The player chooses in which order the heroes are listed.</summary>
+    /// <summary>Whether the player can choose the order of the list.</summary>
     protected virtual bool CanBeSorted => true;
 
     protected virtual void ShowHeroes() => pool.Begin(m_data.GetAllHeroDatas());

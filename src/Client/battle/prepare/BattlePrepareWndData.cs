@@ -2,7 +2,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>What the servers say of a coming battle, and how its mode wants it to be prepared.</summary>
+/// <summary>The server's information about the next battle, and how its game mode prepares it.</summary>
 public sealed class BattlePrepareWndData
 {
     public BattlePrepareWndData(battle_before_info_s2c info)
@@ -12,10 +12,10 @@ public sealed class BattlePrepareWndData
     }
 
     public byte p_battle_type { get; }
-    /// <summary>The row of the stage.</summary>
+    /// <summary>The ID of the stage's row.</summary>
     public int p_outpost_id { get; }
     public List<BattlePrepareFeatureVo> p_defenses { get; }
-    /// <summary>The other player, if the enemy is one.</summary>
+    /// <summary>The ID of the other player, if the enemy is one.</summary>
     public long p_roleid { get; }
 
     public BattleType Type => (BattleType)p_battle_type;
@@ -26,20 +26,19 @@ public sealed class BattlePrepareWndData
 
     public bool GetIsShowMoodBattle() => Mode.HasMoods;
 
-    /// <summary>The player may line up wounded heroes and have them cured first.</summary>
+    /// <summary>Whether the player can line up wounded heroes and have them healed first.</summary>
     public bool GetIsCantreateBattle() => !GetIsShowMoodBattle();
 
-    /// <summary>What keeps heroes busy at home counts.</summary>
+    /// <summary>Whether it matters what the heroes are doing at home.</summary>
     public bool GetIsNeedConsiderState() => !Mode.HasCopies;
 
     public bool GetIsNeedShowMonsterNum() => !GetIsNeedShowMonsterHp();
     public bool GetIsNeedShowMonsterHp() => BattleRules.Of(Type).FoesStayHurt;
     public bool GetIsShowCostPhy() => Mode.Price is not null;
 
-    /// <summary>The heroes to choose from. Those who are busy elsewhere are among them.</summary>
+    /// <summary>Returns the heroes to choose from, including those who are busy.</summary>
     public List<BattleheroStatusVo> GetAllHeroDatas() => Mode.Heroes;
 
-    /// <summary>The first boss among the enemies.</summary>
     public BattlePrepareFeatureVo? GetBossFeatureData() => p_defenses.Find(static enemy => enemy.GetIsBoss());
 
     public List<BattlePrepareFeatureVo> GetAllFeatureDataWithoutBoss()
@@ -48,12 +47,12 @@ public sealed class BattlePrepareWndData
         return [.. p_defenses.Where(enemy => enemy != boss)];
     }
 
-    /// <summary>The heroes of the other player.</summary>
+    /// <summary>Returns the other player's heroes. Empty for battles against monsters.</summary>
     public List<BaseData> GetAllPvpHeroData() => GetIsPveBattle() ? [] : [.. p_defenses.Select(static enemy => enemy.ToHero())];
 
     public int GetDifficultyType() => battle_outpost_proto.Instance.FindById(p_outpost_id)?.difficulty ?? 0;
 
-    /// <summary>The stamina that the battle costs.</summary>
+    /// <summary>Returns the cost in stamina.</summary>
     public int GetCostPhyValue() => Mode.Price ?? 0;
 
     public int GetTotalEnemyFightValue() => p_defenses.Sum(static enemy => enemy.p_fightforce);

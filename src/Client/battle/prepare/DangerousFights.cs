@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>Fights that a good team may lose: the player hears beforehand, and what helps.</summary>
+/// <summary>Fights that even a good team can lose. The player gets a warning and advice.</summary>
 public static class DangerousFights
 {
     public static bool Waits(int outpost) => battle_outpost_proto.Instance.FindById(outpost)?.difficulty == ModeStages.DangerousStage;
 
-    /// <summary>Against the nature of whoever leads them: what sets it apart, not what it shares with others. Empty for whoever is nothing special.</summary>
+    /// <summary>Returns advice against the trait that sets the leading enemy apart. Empty if there is no such trait.</summary>
     public static string Advice(int outpost) => Nature(outpost)?.suggest is [var advice, ..] ? Text(advice) : "";
 
-    /// <summary>The hero can do what the advice asks for.</summary>
+    /// <summary>Whether the hero can do what the advice asks for.</summary>
     public static bool IsMetBy(BaseData hero, int outpost) => Nature(outpost)?.helps.Exists(strength => HeroStrengths.Has(hero, strength)) == true;
 
     static monster_feature_protoItem? Nature(int outpost) =>

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What belongs to the nature of an enemy, as small pictures side by side.</summary>
-/// <param name="template">Is hidden and copied.</param>
+/// <summary>A row of icons for an enemy's traits.</summary>
+/// <param name="template">Hidden, and copied for each icon.</param>
 sealed class FeatureRow(Node place, Node template)
 {
     const int IconWidth = 31;
 
     readonly List<Node> shown = [];
 
-    /// <param name="first">1 puts the row around its place, 0 by a picture further to the left.</param>
+    /// <param name="first">1 centres the row, 0 moves it to the left by one icon.</param>
     public void Show(List<int> features, int first)
     {
         template.Active = false;

@@ -3,16 +3,18 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>What a hero is good at, as the rows of the skills say that he has now.</summary>
+/// <summary>The strengths of heroes, according to their current skills.</summary>
 public static class HeroStrengths
 {
-    /// <summary>Of the attack, in thousandths: what three beads do to one enemy.</summary>
+    /// <summary>
+    /// The damage of a heavy attack, in thousandths of the hero's attack value. Attacks with three beads on a single enemy reach it.
+    /// </summary>
     const int HeavyBlow = 2400;
 
-    /// <summary>Effects that give a state which is among their values.</summary>
+    /// <summary>Effects that add a state. The state's ID is among their values.</summary>
     static readonly int[] giving = [SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL, SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN, SPELL_EFFECT_ADDBUFF_WHEN_CURE];
 
-    /// <param name="strength">A word of monster_feature_proto.</param>
+    /// <param name="strength">A keyword from monster_feature_proto.</param>
     public static bool Has(BaseData hero, string strength) => strength switch
     {
         "aim" => Effects(hero, SPELL_EFFECT_DEACTIVE_ATTR).Any(static values => values.Chunk(2).Any(static pair => pair[0] == AttrEffectDefine.ATTR_EFFECT_HIT)),
@@ -35,7 +37,7 @@ public static class HeroStrengths
 
     static IEnumerable<active_skill_protoItem> Blows(BaseData hero) => Actives(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });
 
-    /// <summary>The values of all effects of some types.</summary>
+    /// <summary>Returns the values of all effects that have one of the types.</summary>
     static IEnumerable<List<int>> Effects(BaseData hero, params int[] types) =>
         from id in Actives(hero).SelectMany(static skill => skill.skilleffects)
             .Concat(Skills(hero).Select(passive_skill_proto.Instance.FindById).OfType<passive_skill_protoItem>().Select(static skill => skill.effectid))

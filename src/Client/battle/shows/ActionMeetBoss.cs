@@ -38,8 +38,7 @@ public sealed class ActionMeetBoss : ActionBase
         Later(Lands, figure, "slam", "ash");
         Later(Roars, figure, "shout", "gloom");
         if (figure is not { p_Model.p_cameraController: { } eye, p_actionController: { } actions }) return;
-        var cameras = CameraManager.Instance;
-        cameras.setMoveByCreatureController(eye, actions, Ready, cameras.getCurCameraData().m_fFieldOfView, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
+        CameraManager.Instance.setMoveByCreatureController(eye, actions, Ready, 0, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
 
     /// <summary>The ground tells how heavy he is.</summary>

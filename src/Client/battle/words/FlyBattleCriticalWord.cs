@@ -2,7 +2,7 @@ using static Client.FlyBattleWordNumLb;
 
 namespace Client;
 
-/// <summary>A great blow or cure: its number on a burst.</summary>
+/// <summary>The number for a critical hit or a critical cure, on a burst.</summary>
 [Template("UI/NewFlyBlood", "Blood/criticalnode")]
 public sealed partial class FlyBattleCriticalWord : WoxComponent
 {

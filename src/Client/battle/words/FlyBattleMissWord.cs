@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A blow that missed. The template moves the mark; this knows how long it takes.</summary>
+/// <summary>The mark for an attack that missed. The template contains its animation, and this class the duration.</summary>
 public sealed class FlyBattleMissWord : WoxComponent
 {
     const float m_showintotaltime = 0.8f;

@@ -5,7 +5,7 @@ using static Client.FlyBattleWordNumLb;
 
 namespace Client;
 
-/// <summary>One word above a fighter: a number, a critical one, a miss, or a text that pops, rises and fades.</summary>
+/// <summary>A text above a fighter: a number, a critical number, a miss, or words that pop up, rise and fade.</summary>
 [Template("UI/NewFlyBlood")]
 public sealed partial class FlyBattleWordCell : WoxComponent
 {
@@ -17,7 +17,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float Rise = 100;
     public const int WordHeight = 42;
     const int ArrowGap = 16, AboveNumbers = 85;
-    /// <summary>As high as the plate of the foes' leader, and half a word.</summary>
+    /// <summary>The height of the boss's panel, plus half a line.</summary>
     const int LeaderHeight = 135;
 
     [Node("Blood")] Node m_bloodform;
@@ -35,7 +35,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
 
     public FlyBattleWordCellData p_data { get; private set; } = null!;
 
-    /// <summary>Called once when the word has ended.</summary>
+    /// <summary>Called once, when the text has ended.</summary>
     public Action<FlyBattleWordCell>? p_onShowEndCall { get; set; }
 
     protected override void onCreated()
@@ -46,7 +46,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_criticalshow.p_onShowEndCall = m_missshow.p_onShowEndCall = m_normalnumLb.p_showEndCall = onNumShowEnd;
     }
 
-    /// <summary>Starts the word; a cell may show one after the other.</summary>
+    /// <summary>Starts a text. A cell can show several texts one after the other.</summary>
     public void setData(FlyBattleWordCellData data)
     {
         p_data = data;
@@ -58,13 +58,13 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         else ShowWord();
     }
 
-    /// <summary>How far it can rise until it would cover the plate of the foes' leader.</summary>
+    /// <summary>The distance that the text can rise before it covers the boss's panel.</summary>
     public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? AboveNumbers : 0);
 
-    /// <summary>Where its word is, seen from the middle of the screen.</summary>
+    /// <summary>The height of the words, measured from the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
 
-    /// <summary>Both are words, of different fighters, and one lies on the other.</summary>
+    /// <summary>Whether both cells show words, and those of different fighters overlap.</summary>
     public bool Covers(FlyBattleWordCell other) =>
         other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
         && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;
@@ -91,7 +91,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        // A number leaves room for a word above it.
+        // Leaves room for words above a number.
         Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 
@@ -117,7 +117,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void ShowWord()
     {
         m_buffRowSp.Node.Active = false;
-        // The word before has risen.
+        // The previous words have moved the node up.
         m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
         if (Word() is not { } text)
         {
@@ -129,7 +129,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         PlayWord();
     }
 
-    /// <summary>None ends the word at once: there is nothing to tell.</summary>
+    /// <summary>Returns null if there is nothing to show. The text then ends immediately.</summary>
     string? Word() => p_data.type switch
     {
         NewBattleFlyType.BraveShow => Text(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A word above a fighter: what it tells, and where it starts.</summary>
+/// <summary>The content and the position of a text above a fighter.</summary>
 public sealed class FlyBattleWordCellData
 {
     public enum NewBattleFlyType { Damage = 1, BraveShow = 2, Buff = 3, EFFECT = 4, Guard = 5, Resist = 6 }
 
-    /// <summary>Words push up older ones of their own group only.</summary>
+    /// <summary>A new text only pushes up older ones of its own group.</summary>
     public enum NEW_FLY_POS { NUMBER_FLY = 0, WORD_FLY = 1 }
 
-    /// <summary>Which text of an effect's row is shown.</summary>
+    /// <summary>The text to show from an effect's row.</summary>
     public enum NewBattleEffectFlyContentType
     {
         CASTER_ADD = 0,
@@ -37,15 +37,15 @@ public sealed class FlyBattleWordCellData
 
     public NewBattleFlyType type { get; }
     public long[] args { get; }
-    /// <summary>The fighter's id.</summary>
+    /// <summary>The fighter's ID.</summary>
     public long key { get; }
     public NEW_FLY_POS flyType { get; }
-    /// <summary>The place in the interface.</summary>
+    /// <summary>The position in the interface.</summary>
     public Vector3 targetpos { get; private set; }
-    /// <summary>How far later words have pushed this one.</summary>
+    /// <summary>The distance by which later texts have pushed this one.</summary>
     public Vector3 localposchangepos { get; set; }
 
-    /// <summary>Further than this nobody walks in a frame: who has jumped leaves the word where it is.</summary>
+    /// <summary>The maximum distance that a fighter can walk in one frame. If a fighter jumps further, the text stays where it is.</summary>
     const float LongestStep = 1;
 
     BaseModel? owner;
@@ -56,7 +56,7 @@ public sealed class FlyBattleWordCellData
         setTargetPos(model.getBillBoardFixedPosition());
     }
 
-    /// <summary>Goes along with whoever it is about. False where he stands still.</summary>
+    /// <summary>Moves the text along with its fighter. Returns false if the fighter has not moved.</summary>
     public bool Follow()
     {
         if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;
@@ -74,7 +74,7 @@ public sealed class FlyBattleWordCellData
         ResetTargetPos();
     }
 
-    /// <summary>The camera has moved.</summary>
+    /// <summary>Updates the position in the interface after a movement of the camera.</summary>
     public void ResetTargetPos()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;

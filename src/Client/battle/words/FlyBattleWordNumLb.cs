@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A number that can be read at once. Its digits hop one after the other, stay and fade together.</summary>
+/// <summary>A number that is readable at once. Its digits pop up one after the other, stay, and fade together.</summary>
 [Template("Battle/Digits")]
 public sealed partial class FlyBattleWordNumLb : WoxComponent
 {
@@ -21,7 +21,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
     [Node(".")] UIWidget m_widget;
     [Node] UISprite numsp;
 
-    /// <summary>Those of the number now come first; the others wait for a longer one.</summary>
+    /// <summary>The digits of the current number come first. The others are kept for longer numbers.</summary>
     readonly List<UISprite> m_numsps = [];
     string m_shownums = "";
     FlyBattleWordNumType m_showtype = FlyBattleWordNumType.DAMAGE;
@@ -36,14 +36,14 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
 
     public void setShowType(FlyBattleWordNumType numtype, bool iscritical) => (m_showtype, m_iscritical) = (numtype, iscritical);
 
-    /// <summary>The sign is not shown, and nothing at all for 0.</summary>
+    /// <summary>Sets the number, which is shown without its sign. Nothing is shown for 0.</summary>
     public void setData(long shownum, bool show)
     {
         m_shownums = shownum == 0 ? "" : shownum.ToString(CultureInfo.InvariantCulture).TrimStart('-');
         if (show) PlayShow();
     }
 
-    /// <summary>The place of the first digit; all of them stand around the middle.</summary>
+    /// <summary>Returns the X of the first digit. The number is centred.</summary>
     public float GetNumStartPosX() => m_numwidth * (m_shownums.Length - 1) * -0.5f;
 
     public void PlayShow()
@@ -89,7 +89,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (index == m_numsps.Count) m_numsps.Add(numsp.Node.Clone().Get<UISprite>()!);
         var digit = m_numsps[index];
         digit.SpriteName = Family + m_shownums[index];
-        // Numbers run from left to right on a mirrored screen, too.
+        // Numbers also run from left to right on a mirrored screen.
         digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
     }

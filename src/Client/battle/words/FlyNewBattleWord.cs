@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Puts words and numbers above fighters. Cells that have ended wait for the next word.</summary>
+/// <summary>Shows texts and numbers above fighters. Cells are reused when their text has ended.</summary>
 public sealed class FlyNewBattleWord : IBaseFlyer
 {
-    /// <summary>Nearly as much as a number is high.</summary>
+    /// <summary>Slightly less than the height of a number.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
     const int MaxLines = 4;
 
@@ -13,10 +13,10 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     readonly List<FlyBattleWordCell> m_battleFlyList = [];
     readonly Queue<FlyBattleWordCell> m_battleFlyCaches = [];
 
-    /// <summary>What is above fighters now, oldest first.</summary>
+    /// <summary>The texts that are now above fighters, oldest first.</summary>
     public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
 
-    /// <summary>How many shows are on in which they would stand: they come back after the last.</summary>
+    /// <summary>The number of running animations that the texts would cover. The texts are hidden until the last one has ended.</summary>
     public int Shows
     {
         get;
@@ -43,11 +43,11 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
-        // One that has nothing to tell has ended at once.
+        // A text without content has already ended.
         if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
     }
 
-    /// <summary>Who stand close together may hear of the same at once: a word gives way to older ones, each time to the next line.</summary>
+    /// <summary>Keeps the texts of neighbouring fighters apart. A text moves away from older ones, one line at a time.</summary>
     void KeepApart(int place)
     {
         var cell = m_battleFlyList[place];
@@ -64,7 +64,10 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         return cell;
     }
 
-    /// <summary>Older words make room. One that still moves goes on from there. Where they cannot rise any more, the new one starts below them.</summary>
+    /// <summary>
+    /// Moves the fighter's older texts up to make room. Their animations continue from there. If they cannot rise any further, the new text starts
+    /// below them.
+    /// </summary>
     void RaiseExsitFly(FlyBattleWordCellData newFly)
     {
         var older = m_battleFlyList.FindAll(cell => cell.p_data.key == newFly.key && cell.p_data.flyType == newFly.flyType);

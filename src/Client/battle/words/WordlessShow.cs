@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>While its node is active, nothing is read above fighters: those words are in front of all shows, and would stand in this one.</summary>
+/// <summary>Hides the texts above fighters while its node is active. They are in front of all animations and would cover this one.</summary>
 public sealed class WordlessShow : WoxComponent
 {
-    /// <summary>Those of this session.</summary>
+    /// <summary>The texts of the session in which the node became active.</summary>
     FlyNewBattleWord? words;
 
     protected override void onEnabled()

@@ -44,7 +44,7 @@ public sealed class GameLanguageManager
         }
         if (!isOpen) return;
         var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
-        setLan(IsAvailable(chosen) ? chosen : DefaultLan);
+        setLan(new[] { chosen, ELanguage.EN }.FirstOrDefault(IsAvailable, DefaultLan));
         if (chosen != m_currentLan)
         {
             Preferences.SetInt(ClosedLanguageKey, (int)chosen);

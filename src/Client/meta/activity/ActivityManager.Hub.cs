@@ -23,7 +23,12 @@ public sealed partial class ActivityManager
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
 
-    public bool GetOneActivityTipsShow(int activityId) => entries.GetValueOrDefault(activityId)?.HasBadge() ?? false;
+    /// <summary>Whether something can be claimed in an activity. What the player cannot open yet has no news.</summary>
+    public bool GetOneActivityTipsShow(int activityId) =>
+        entries.GetValueOrDefault(activityId)?.HasBadge() == true && activity_proto.Instance.FindById(activityId) is { } row && !IsLocked(row);
+
+    /// <summary>Whether the player's level is too low for an activity.</summary>
+    public static bool IsLocked(activity_protoItem row) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime;
 
     /// <summary>Something waits in one of those that the hub lists.</summary>
     public bool GetActivityTipsShow()
@@ -37,7 +42,7 @@ public sealed partial class ActivityManager
     public void OpenActivity(activity_protoItem row)
     {
         var id = row.Number;
-        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime)
+        if (IsLocked(row))
         {
             FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", row.limittime));
             return;

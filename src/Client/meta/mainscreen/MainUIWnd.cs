@@ -98,6 +98,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         {
             ShowLevel();
             ShowSurvey();
+            mascot.Show();
             UpdateBtnVisible("", true);
         });
         Node.Active = false;

@@ -33,10 +33,6 @@ public sealed partial class TaskCell : NamedTaskCell
     protected override void registEvent()
     {
         base.registEvent();
-        Subscribe(Event.STAGE_TASK_REWARDCELL, (id, rewards) =>
-        {
-            if (id == m_data.p_protoid) TaskManager.ShowRewards(rewards);
-        });
         Hear(Event.TASK_UPDATE);
         // The side tasks come with those of the stage.
         Hear(Event.STAGE_TASK_UPDATE);

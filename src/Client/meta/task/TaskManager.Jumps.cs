@@ -18,7 +18,14 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
-        if (kind == JUMP_OBSTAN && BuildingCityManager.Instance.P_IsInSelfBuildingScene && ToClear(row.parame) is null)
+        // These lead to the player's own town, which may have to load first.
+        if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
+        {
+            WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+            WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+            return true;
+        }
+        if (kind == JUMP_OBSTAN && ToClear(row.parame) is null)
         {
             var isLeft = BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsObstacleBuilding());
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
@@ -139,7 +146,7 @@ public sealed partial class TaskManager
             case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case STAGETASK_INFO when first != 0: Open(WndNameDefine.STAGETASK_WND, first); break;
             case STAGETASK_INFO: openStageTask(); break;
-            case JUMP_OBSTAN when BuildingCityManager.Instance.P_IsInSelfBuildingScene && ToClear(parame) is { } obstacle:
+            case JUMP_OBSTAN when ToClear(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
             case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;

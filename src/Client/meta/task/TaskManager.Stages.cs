@@ -79,10 +79,13 @@ public sealed partial class TaskManager
         STAGE_TASK_UPDATA.Publish();
     }
 
-    /// <summary>The row of a task shows what it has paid. Of several claimed together some stand on another tab, or too far down.</summary>
+    /// <summary>The row of a story task shows its reward, unless several tasks were claimed together: some of their rows may be out of view.</summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
-        if (!ItemManager.Instance.Gather(msg.rewards)) STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
+        if (ItemManager.Instance.Gather(msg.rewards)) return;
+        STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
+        // Claimed side tasks move to the end of their list, where they may have no row.
+        if (GetStageTaskDataByProtoId(msg.id) is null) ShowRewards(msg.rewards);
     }
 
     public void recv_step_quest_recv_step_s2c(step_quest_recv_step_s2c msg)

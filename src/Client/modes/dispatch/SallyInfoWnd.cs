@@ -130,7 +130,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         SallyWnd.ShowTeams(teamLb);
         _initCurChooseShow();
         _initRightInfo();
-        foreach (var hero in team.Where(IsFree).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>()) OnChooseCellByType(hero, true);
+        foreach (var hero in team.Where(IsFree).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>().Take(m_protodata.limit_nums)) OnChooseCellByType(hero, true);
         OnChooseNumsChange();
     }
 

@@ -82,8 +82,12 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     /// <param name="needtip">Says so when the dungeon has closed.</param>
     public void GoToFlexibleLevel(int levelId, bool needtip)
     {
-        if (GetIsInAct()) PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId]);
-        else if (needtip) ShowEndTip();
+        if (!GetIsInAct())
+        {
+            if (needtip) ShowEndTip();
+            return;
+        }
+        if (PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId])) PopWindowManager.Instance.MakeRoom(WndNameDefine.FLEXIBLE_LOG_WND);
     }
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);

@@ -145,9 +145,9 @@ public sealed partial class ItemManager
     {
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;
         if (OpenBox(item)) return true;
-        var slot = item.getValueInt32(ITEM_ATTR_SLOT);
+        var (slot, max) = (item.getValueInt32(ITEM_ATTR_SLOT), item.getValueInt32(ITEM_ATTR_CANBATCHUSE) == 0 ? 1 : reward.count);
         return PopWindowManager.Instance.open("MallInfoWnd",
-            [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, reward.count, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);
+            [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, max, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);
     }
 
     /// <summary>Titles and frames have a window of their own.</summary>

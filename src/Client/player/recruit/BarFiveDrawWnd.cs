@@ -58,6 +58,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     {
         if (Global.isSessionOpen && m_data is not null)
         {
+            BarManager.ForgetMissed();
             Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
             // Before that they would lie over the guests.
             TipsManager.Instance.OpenAchieveTips();

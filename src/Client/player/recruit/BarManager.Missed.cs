@@ -14,7 +14,8 @@ public sealed partial class BarManager
     static void Expect(bar_draw_success_s2c msg) =>
         missed.Words = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
 
-    static void OnWelcomed() => missed.Words = "";
+    /// <summary>The player has seen the guests of the last draw.</summary>
+    internal static void ForgetMissed() => missed.Words = "";
 
     static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

@@ -18,7 +18,6 @@ public sealed partial class BarManager : BaseManager<BarManager>
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
         regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);
         regist<ActiveMallWnd>(WndNameDefine.ACTIVEMALL_WND);
-        Subscriptions.Add(Event.BAR_SUC_CLOSE, OnWelcomed);
     }
 
     public int GetCommonValue(string key) => bar_common_proto.Instance.Find(key)?.value ?? 0;

@@ -127,6 +127,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
+        // Heroes from elsewhere use this window, too.
+        if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
         // Until now they would have lain over the stars.
         TipsManager.Instance.OpenAchieveTips();

@@ -69,6 +69,11 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
         if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) return;
+        if (Infirmary.Patients.Count > 0)
+        {
+            Infirmary.ShowNoPatients();
+            return;
+        }
         Infirmary.send_cure_hero_list_c2s(m_roomid, []);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }

@@ -109,7 +109,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     /// <summary>When the last one in bed gets up.</summary>
     public void updateNotifycation()
     {
-        var delay = m_data.Where(static room => room.p_heroid != 0 && room.getSurplusTime() > 0).Select(static room => room.p_leftsec).DefaultIfEmpty(0).Max();
+        var delay = m_data.Where(static room => room.p_heroid != 0).Select(static room => room.getSurplusTime()).DefaultIfEmpty(0).Max();
         if (delay > 0)
             NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic("NOTIFY_TREAT_FININSH_STR"), delay);
     }

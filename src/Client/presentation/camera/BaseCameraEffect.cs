@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Something that moves the world camera, or is laid over its picture.</summary>
-/// <param name="stays">As the main move it leaves the camera where it took it.</param>
+/// <summary>An effect that moves the world camera or changes its picture.</summary>
+/// <param name="stays">Whether the camera keeps its final pose when the effect ends as the main move.</param>
 public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {
     public const int POSTEFFECT_START_INDEX = 11;
@@ -33,11 +33,11 @@ public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = fal
 
     public EffectType p_EffectType { get; } = type;
 
-    /// <summary>As the main move it leaves the camera where it took it.</summary>
+    /// <summary>Whether the camera keeps its final pose when the effect ends as the main move.</summary>
     public bool p_isUpdate2MainData { get; set; } = stays;
 
-    /// <summary>Writes what it controls into the pose and returns whether it is over.</summary>
-    /// <param name="deltaTime">Milliseconds of game time.</param>
+    /// <summary>Writes the effect's changes into the pose. Returns whether the effect is over.</summary>
+    /// <param name="deltaTime">Game time in milliseconds.</param>
     public virtual bool Update(int deltaTime, int curTime, CameraData cameraData) => false;
 
     public virtual void Start() { }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Hides something, such as a roof, while the camera looks closely at one of the nodes below.</summary>
+/// <summary>Hides an object, such as a roof, while a close-up camera has one of this node's children near the centre of its view.</summary>
 public sealed class BaseCheckInCameraCenter : WoxComponent
 {
-    /// <summary>With a wider view nothing is close.</summary>
+    /// <summary>In degrees. With a wider field of view, nothing counts as close.</summary>
     const float CloseView = 50;
 
     List<MeshView> m_meshrenders = [];

@@ -2,13 +2,13 @@ using BlackType = Client.CameraBlackEffect.BlackType;
 
 namespace Client;
 
-/// <summary>Says how the boards of a black screen move.</summary>
+/// <summary>The animations of the boards that form a black screen.</summary>
 public sealed class BlackPosEffect : Component
 {
-    /// <summary>The states of its animator by kind of black screen, from the first kind on.</summary>
+    /// <summary>Animator states by BlackType, starting with NORMAL.</summary>
     [Authored] public string[] BlackAnimations = [];
 
-    /// <summary>None for boards that stand still.</summary>
+    /// <summary>Null if boards of this type do not move.</summary>
     public string? getClipByType(int type) =>
         BlackAnimations.ElementAtOrDefault(type - (int)BlackType.NORMAL) is { Length: > 0 } clip ? clip : null;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Somebody's wish for a black screen. Times are milliseconds.</summary>
+/// <summary>A request for a black screen. Times are in milliseconds.</summary>
 /// <param name="type">A <see cref="CameraBlackEffect.BlackType"/>.</param>
 sealed record BlackScreenEffect(int type, int durationtime, int animId, Action? callback)
 {

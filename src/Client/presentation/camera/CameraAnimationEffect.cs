@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Flies as a state says, from and to the place where the camera belongs.</summary>
+/// <summary>Plays an animation clip on the world camera, relative to its main pose.</summary>
 public sealed class CameraAnimationEffect : BaseCameraEffect
 {
     readonly Camera? m_camera = CameraManager.Instance.GetWorldCamera();
@@ -8,7 +8,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
     readonly string m_animation;
     float m_time;
 
-    /// <param name="controller">The set of states that holds the clip.</param>
+    /// <param name="controller">The name of the animator states that contain the clip.</param>
     public CameraAnimationEffect(string controller, string clip) : base(EffectType.ANIMATION)
     {
         m_animation = clip;
@@ -22,7 +22,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         var length = m_cameraAnimator.Exists() ? m_cameraAnimator.LengthOf(m_animation) : 0;
         if (length == 0) return true;
         m_time += deltaTime / 1000f;
-        // The flight counts from where the camera stands, which must not be where the last frame left it.
+        // The clip is relative to the camera's pose, so the previous frame's pose must be undone first.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);
         cameraData.Take(m_camera!);

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Sees what the camera of a rig sees, which plays a state around its target.</summary>
+/// <summary>Copies the pose of a rig's camera while the rig plays an animation around its target.</summary>
 public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
 {
-    /// <summary>Plays when there is no state of the name that was asked for.</summary>
+    /// <summary>Plays if the requested state does not exist.</summary>
     const string Usual = "BattleWinNum1_1";
 
     Camera? m_tagCamera;

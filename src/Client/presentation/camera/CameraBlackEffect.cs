@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// Darkens the world while anybody wants that. A camera of its own then draws the figures on the black layers over it.
-/// </summary>
+/// <summary>Darkens the world as long as there is a request for it. A separate camera draws the figures on the black layers on top.</summary>
 public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
 {
     public enum BlackType
@@ -45,7 +43,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         EnableBlackCamera(true);
     }
 
-    /// <summary>Until it is stopped.</summary>
+    /// <summary>Darkens the world until it is stopped.</summary>
     public void ShowBlackScreen()
     {
         if (!m_blackeffect.Exists(static wish => wish.type == (int)BlackType.NORMAL)) BlackScreen((int)BlackType.NORMAL, int.MaxValue, 0, null);
@@ -63,11 +61,11 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         EnableBlackCamera(false);
     }
 
-    /// <param name="duration">Milliseconds.</param>
+    /// <param name="duration">In milliseconds.</param>
     public void onUpdate(int duration, int curTime)
     {
         if (m_blackeffect.Count == 0) return;
-        // Whoever is told may ask for the next one.
+        // Callbacks may add the next request, so they run after the loop.
         var (count, ended) = (m_blackeffect.Count, default(List<BlackScreenEffect>));
         for (var i = 0; i < count; i++)
         {
@@ -82,7 +80,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         updateBlackCamera();
     }
 
-    /// <summary>Follows the world camera.</summary>
+    /// <summary>Copies the view and pose of the world camera.</summary>
     public void ResetBlackCamera()
     {
         if (BlackCamera is not { } black || CameraManager.Instance.GetWorldCamera() is not { } world) return;
@@ -107,7 +105,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         }
     }
 
-    /// <summary>Makes it new when the old one went with its scene.</summary>
+    /// <summary>Creates the camera again if it was destroyed with its scene.</summary>
     void InitBlackCamera()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
@@ -121,7 +119,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
         if (!m_specialblackBgAniGo.Exists()) MakeBoards(world);
-        // Just beyond the nearest that the camera sees.
+        // Just beyond the near plane.
         if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + BeyondNear), world.Node.Rotation);
         updateBlackCamera();
     }
@@ -138,7 +136,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         m_specialblackGo.LocalPosition = new Vector3(0, 0, SpecialDistance);
     }
 
-    /// <summary>The latest wish decides how the darkness looks.</summary>
+    /// <summary>The latest request decides which boards are shown.</summary>
     void updateBlackCamera()
     {
         if (m_blackeffect.Count == 0)

@@ -2,15 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The way from the camera's main pose to another place, at an even pace.</summary>
+/// <summary>A linear blend from the camera's main pose to another pose. The field of view is left out, since it changes with the window's size.</summary>
 sealed class CameraBlend
 {
     readonly CameraData from = new();
     readonly CameraData to = new();
+    readonly CameraData now = new();
     readonly float duration;
     float time;
 
-    /// <param name="duration">Seconds.</param>
+    /// <param name="duration">In seconds.</param>
     public CameraBlend(Vector3 position, Vector3 angles, float duration)
     {
         this.duration = duration;
@@ -21,14 +22,14 @@ sealed class CameraBlend
 
     public bool IsOver { get; private set; }
 
-    /// <param name="deltaTime">Milliseconds.</param>
-    /// <returns>Whether the end is reached.</returns>
+    /// <param name="deltaTime">In milliseconds.</param>
+    /// <returns>Whether the blend is over.</returns>
     public bool Advance(int deltaTime, CameraData pose)
     {
         time += deltaTime / 1000f;
         IsOver = time >= duration;
-        if (IsOver) pose.setData(to);
-        else pose.Lerp(from, to, time / duration);
+        now.Lerp(from, to, IsOver ? 1 : time / duration);
+        pose.setData(now.m_kCameraPos, now.m_kCameraRot, float.NaN, float.NaN, float.NaN);
         return IsOver;
     }
 }

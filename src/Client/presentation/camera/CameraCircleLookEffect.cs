@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Looks at the scene's middle from all sides, as the player drags it.</summary>
+/// <summary>Orbits the camera around the scene's focus point as the player drags.</summary>
 public sealed class CameraCircleLookEffect : BaseCameraEffect
 {
     readonly float m_minAngleZ;
@@ -12,8 +12,9 @@ public sealed class CameraCircleLookEffect : BaseCameraEffect
     Vector3 m_startAngles;
     Vector2 m_addAngle;
 
-    /// <param name="minAngle">The lowest and the highest pitch, in degrees.</param>
-    /// <param name="useCollider">Comes closer rather than behind a wall.</param>
+    /// <param name="minAngle">The lowest pitch, in degrees.</param>
+    /// <param name="maxAngle">The highest pitch, in degrees.</param>
+    /// <param name="useCollider">Whether the camera moves closer if a wall is in the way.</param>
     public CameraCircleLookEffect(float minAngle, float maxAngle, bool useCollider) : base(EffectType.CIRCLE_ROUND, stays: true)
     {
         (m_minAngleZ, m_maxAngleZ, m_useCollider) = (minAngle, maxAngle, useCollider);
@@ -24,7 +25,7 @@ public sealed class CameraCircleLookEffect : BaseCameraEffect
 
     static Vector3 LookAt => CameraManager.Instance.getCameraLookAt();
 
-    /// <param name="x">Degrees upwards in the next frame.</param>
+    /// <param name="x">The change of pitch in the next frame, in degrees. Positive values raise the camera.</param>
     public void addCircleAngle(float x, float y) => m_addAngle = new Vector2(x, y);
 
     public void resetCircle(Vector3 curPos)

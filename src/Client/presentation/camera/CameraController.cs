@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A place on cameras for scripts to fill.</summary>
+/// <summary>An empty component on cameras, for scripts to extend.</summary>
 public sealed class CameraController : WoxComponent
 {
     protected override void onFirstFrame() { }

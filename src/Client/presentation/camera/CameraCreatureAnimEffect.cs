@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sees what a creature's own camera sees, for as long as the creature plays its action.</summary>
+/// <summary>Copies the pose of a creature's own camera while the creature plays an action.</summary>
 public sealed class CameraCreatureAnimEffect : BaseCameraEffect
 {
     readonly Node m_cameraController;
@@ -8,11 +8,11 @@ public sealed class CameraCreatureAnimEffect : BaseCameraEffect
     readonly string m_actionName;
     readonly float m_fov;
     readonly Camera? m_tagCamera;
-    /// <summary>The action was asked for, but has not begun to play.</summary>
+    /// <summary>Whether the action was requested but has not started.</summary>
     bool m_islastnotself;
 
-    /// <param name="fov">For a creature without a camera; 0 keeps the current one.</param>
-    /// <param name="needback">Afterwards the camera is where it was.</param>
+    /// <param name="fov">The field of view if the creature has no camera. 0 keeps the current one.</param>
+    /// <param name="needback">Whether the camera returns to its previous pose afterwards.</param>
     public CameraCreatureAnimEffect(Node cameraController, ActionController controller, string clip, float fov, bool needback)
         : base(EffectType.CREATURE_CONTROLL, stays: !needback)
     {

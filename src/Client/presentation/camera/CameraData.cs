@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The pose of a camera. Where a value is not a number, the one that is there stays.</summary>
+/// <summary>The pose and lens of a camera. Setting a lens value to NaN keeps the current one.</summary>
 public sealed class CameraData
 {
     public float m_fFieldOfView;
     public float m_fNearClipPlane;
     public float m_fFarClipPlane;
     public Vector3 m_kCameraPos;
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3 m_kCameraRot;
 
     public void setData(CameraData datatmp) =>
@@ -24,10 +24,10 @@ public sealed class CameraData
         if (!float.IsNaN(near)) m_fNearClipPlane = near;
     }
 
-    /// <summary>Turns to a point of the world.</summary>
+    /// <summary>Turns the pose towards a point in the world.</summary>
     public void LookAt(Vector3 point) => m_kCameraRot = Angles.FromRotation(Angles.Look(point - m_kCameraPos, Vector3.UnitY));
 
-    /// <summary>Becomes a blend of two poses; angles take the shorter way round.</summary>
+    /// <summary>Sets the pose to a blend of two poses. Angles take the shorter way round.</summary>
     public void Lerp(CameraData from, CameraData to, float rate)
     {
         rate = Math.Clamp(rate, 0, 1);

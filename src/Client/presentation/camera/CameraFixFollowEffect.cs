@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Stays at the same distance from a node.</summary>
+/// <summary>Keeps the camera at a fixed offset from a node.</summary>
 public sealed class CameraFixFollowEffect(Node target, Vector3 targetDir) : BaseCameraEffect(EffectType.FOLLOW_FIX, stays: true)
 {
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)

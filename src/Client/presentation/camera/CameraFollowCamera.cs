@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Its camera sees what another one sees, into a texture if need be.</summary>
+/// <summary>Copies the pose and field of view of another camera, for example to render its view into a texture.</summary>
 public sealed class CameraFollowCamera : BaseComponent
 {
     Camera? m_selfcamera;
@@ -10,11 +10,11 @@ public sealed class CameraFollowCamera : BaseComponent
     {
         m_tagCamera = camera;
         m_selfcamera ??= Node.Get<Camera>();
-        // Its first picture may come before its first update.
+        // The camera may draw its first frame before its first update.
         OnUpdate();
     }
 
-    /// <summary>Without one it draws to the screen again.</summary>
+    /// <summary>Null draws to the screen.</summary>
     public void SettargetTexture(RenderTarget? targetTexture) => m_selfcamera?.Target = targetTexture;
 
     protected override void OnUpdate()

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A move that hears when what it follows sets off and stands still.</summary>
+/// <summary>A move that is notified when its target starts and stops moving.</summary>
 interface ICameraFollower
 {
     void StartMove();
     void StopMove();
 }
 
-/// <summary>Follows a node: at a fixed distance, or in cycles always from behind, on a circle around it.</summary>
+/// <summary>Follows a node, either at a fixed offset or, in cycle mode, on a circle around it.</summary>
 public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
 {
     const float UsualHeight = 1;
     const float RotationLock = 30;
-    /// <summary>Seconds until the view has turned back after the target has stopped.</summary>
+    /// <summary>The time that the view takes to turn back after the target has stopped, in seconds.</summary>
     const float FullRotTime = 1;
 
     static readonly Vector3 SceneView = -Vector3.UnitX;
@@ -31,7 +31,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_isCycleStart;
     bool m_startLeftRightMove;
 
-    /// <param name="fixRot">Never turns far from the scene's own direction.</param>
+    /// <param name="fixRot">Whether to limit how far the view turns away from the scene's own direction.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
@@ -75,7 +75,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         cameraData.LookAt(middle);
     }
 
-    /// <summary>Limits the turn from the scene's direction; the limit shrinks once the target stands.</summary>
+    /// <summary>Limits the turn away from the scene's direction. The limit shrinks to 0 once the target has stopped.</summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {
         if (!m_isMoving) m_moveTime += deltaTime / 1000f;
@@ -85,7 +85,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         return Vector3.Transform(SceneView, Angles.ToRotation(new Vector3(0, way.Z < 0 ? -angle : angle, 0)));
     }
 
-    /// <summary>How high above the target's feet the middle of the picture lies.</summary>
+    /// <summary>Returns the height of the view's centre above the target's feet.</summary>
     float HeightInView()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return UsualHeight;

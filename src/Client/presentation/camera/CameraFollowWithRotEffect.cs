@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Follows a node and turns with it, a little later.</summary>
+/// <summary>Follows a node and turns with it after a short delay.</summary>
 public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollower
 {
     const float MinStep = 0.5f;
@@ -39,7 +39,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         CameraManager.Instance.setConstentCameraPos(position, angles, float.NaN);
     }
 
-    /// <summary>For scripts, which may correct the place.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace it to correct the pose.</summary>
     [ForScripts] public void updateCameraPos(CameraData cameraData) { }
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
@@ -50,7 +50,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return false;
     }
 
-    /// <summary>One step of the shorter way round.</summary>
+    /// <summary>Returns the next angle on the shorter way round.</summary>
     static float Approach(float yaw, float wanted)
     {
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;
@@ -67,11 +67,11 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return (position, Angles.FromRotation(Angles.Look(target + Turned(m_lookatDirect, turn) - position, Vector3.UnitY)));
     }
 
-    /// <summary>The way turned by an angle that counts around its own upright axis.</summary>
+    /// <summary>Returns the vector after a turn around its own vertical axis.</summary>
     static Vector3 Turned(Vector3 way, Quaternion turn) =>
         Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
 
-    /// <summary>Where the middle of the picture meets the ground on which the target stands.</summary>
+    /// <summary>Returns the point where the centre of the view meets the ground at the target's height.</summary>
     Vector3 PlaceInView()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return m_followTarget.Position;

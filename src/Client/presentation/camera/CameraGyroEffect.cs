@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Turns the view a little as the device is tilted. Without a sensor it stays.</summary>
+/// <summary>Turns the view slightly as the device is tilted. Does nothing without a sensor.</summary>
 public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays: true)
 {
     const float m_lowPassFilterFactor = 0.1f;
     const float m_maxrowx = 4;
     const float m_maxrowy = 8;
-    /// <summary>How a device is held: leaning back.</summary>
+    /// <summary>Players usually hold a device leaning back.</summary>
     const float Lean = 0.8f;
 
     readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;

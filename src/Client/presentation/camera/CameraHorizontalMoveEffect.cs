@@ -11,7 +11,7 @@ public sealed class CameraHorizontalMoveEffect(Node target, Vector3 targetDir) :
         return false;
     }
 
-    /// <summary>The part of a way that leads along the picture's width.</summary>
+    /// <summary>Returns the part of a vector that runs along the view's horizontal axis.</summary>
     public static Vector3 Sideways(Vector3 way)
     {
         var right = CameraManager.Instance.GetCameraRightDir();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Hides the land behind a finishing blow: only who fights stays, on a dark ground.</summary>
+/// <summary>Hides the scene during a finishing move, so that only the fighters are visible on a dark background.</summary>
 public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSKILL)
 {
     const string KILL_SCENE_BLACK_BG_PATH = "Prefabs/Scenes/Special001/Special001.prefab";
@@ -16,9 +16,9 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     public void ShowKillSkillCamera()
     {
-        // A place that went has taken the board along.
+        // The board was destroyed together with its scene.
         if (m_killskillblackGo is { IsDestroyed: true }) Forget();
-        // Shown already, the background would be remembered as black.
+        // A second call would save black as the original background colour.
         if (m_isshow) return;
         m_isshow = true;
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_origioncamerabackgroundcolor = camera.Background;
@@ -44,7 +44,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     void LoadBlackBoard() => GameInterface.sceneAssetMgr?.getResourceInterface(KILL_SCENE_BLACK_BG_PATH, loaded =>
     {
-        // A second request may have been answered in the meantime.
+        // Another request may have finished first.
         if (m_killskillblackGo.Exists() || loaded is not Template template)
         {
             GameInterface.sceneAssetMgr.release(loaded);

@@ -3,10 +3,10 @@ using EffectType = Client.BaseCameraEffect.EffectType;
 
 namespace Client;
 
-// What starts moves of the world camera.
+// Starts the moves and effects of the world camera.
 public sealed partial class CameraManager
 {
-    // How far a player may tilt the view: from below the ground line in the city, where walls stop the camera.
+    // The pitch limits for players, in degrees. In the city the camera may go lower, because walls stop it.
     static readonly (float Lowest, float Highest) cityPitch = (-15, 80), usualPitch = (10, 40);
 
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
@@ -18,8 +18,8 @@ public sealed partial class CameraManager
 
     [ForScripts] public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
 
-    /// <summary>Lets the player turn the view around what it looks at.</summary>
-    /// <param name="lastType">Takes over from a move of this kind only; NULL from any.</param>
+    /// <summary>Lets the player orbit the camera around its focus point.</summary>
+    /// <param name="lastType">Replaces only a main move of this type. NULL replaces any.</param>
     public void setMoveCircle(EffectType lastType)
     {
         if (lastType != EffectType.NULL && m_mainMove is not null && MainMoveType != lastType) return;
@@ -29,15 +29,17 @@ public sealed partial class CameraManager
         Reset();
     }
 
-    /// <summary>Plays a flight of the map's own.</summary>
+    /// <summary>Plays a camera animation that belongs to the map.</summary>
     public void setMoveByAnimation(string clip, Action<EffectType>? finCall) =>
         Replace(() => new CameraAnimationEffect(Map?.CameraController ?? "", clip), finCall);
 
-    /// <param name="durationtime">Seconds.</param>
+    /// <param name="durationtime">In seconds.</param>
     public void setMoveByPull(Vector3 pos, Vector3 euler, Action? pullfinCall, float durationtime) =>
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
-    /// <summary>Back to a place that was given for where the camera looked at first. False while another move runs.</summary>
+    /// <summary>
+    /// Returns the camera to a position that was relative to the map's original focus point. Returns false while another move is running.
+    /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
         if (m_mainMove is not null && MainMoveType != EffectType.CIRCLE_ROUND) return false;
@@ -51,7 +53,7 @@ public sealed partial class CameraManager
         return true;
     }
 
-    /// <summary>Shows a skill by moves that are made for it, one after the other.</summary>
+    /// <summary>Plays the camera moves of a skill, one after the other.</summary>
     public void setMoveBySkill(IReadOnlyList<int> moveids, Node? target1, Node? target2, Action<EffectType>? finCall)
     {
         if (!m_skillMove.setCurMove(moveids, target1, target2))
@@ -59,17 +61,17 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // The skill's own effect has taken its new rig already.
+        // m_skillMove has already created its new rig, and stopping it would destroy the rig.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);
     }
 
-    /// <param name="durationtime">Seconds.</param>
+    /// <param name="durationtime">In seconds.</param>
     public void setMoveTo(Vector3 pos, Vector3 euler, float durationtime, Action<EffectType>? finCall) =>
         setMainMove(new CameraMoveEffect(pos, euler, durationtime), finCall);
 
-    /// <summary>Turns towards somebody who is about to act.</summary>
+    /// <summary>Turns towards a target that is about to act.</summary>
     [ForScripts] public void setPreSkillMove(Node target, Action<EffectType>? finCall)
     {
         var move = new CameraPreSkillEffect();
@@ -79,7 +81,7 @@ public sealed partial class CameraManager
 
     [ForScripts] public void setCamerGyroEffect() => setMainMove(new CameraGyroEffect(), null);
 
-    /// <param name="needupdatemain">The camera stays where the animation leaves it.</param>
+    /// <param name="needupdatemain">Whether the camera keeps its final pose after the animation.</param>
     public void setCameraAnimTarget(Node cameraanimform, Node targetform, string animname, bool needupdatemain, Action<EffectType>? finCall)
     {
         var move = new CameraAnimationTargetEffect();
@@ -87,7 +89,7 @@ public sealed partial class CameraManager
         setMainMove(move, finCall);
     }
 
-    /// <summary>Sees what a creature's own camera sees while it plays an action.</summary>
+    /// <summary>Copies the pose of a creature's own camera while the creature plays an action.</summary>
     public void setMoveByCreatureController(Node cameraController, ActionController controller, string clip, float fov, Action<EffectType>? finCall, bool needback) =>
         setMainMove(new CameraCreatureAnimEffect(cameraController, controller, clip, fov, needback), finCall);
 
@@ -97,10 +99,10 @@ public sealed partial class CameraManager
     [ForScripts] public void onStartMove() => (m_mainMove as ICameraFollower)?.StartMove();
     [ForScripts] public void onStopMove() => (m_mainMove as ICameraFollower)?.StopMove();
 
-    /// <summary>Shakes whatever the camera does; the shake before ends.</summary>
-    /// <param name="duration">Milliseconds.</param>
-    /// <param name="shakeRangeMM">Thousandths of a tile.</param>
-    /// <param name="shakeFrequency">Milliseconds of one swing.</param>
+    /// <summary>Shakes the camera in addition to its main move. Replaces the previous shake.</summary>
+    /// <param name="duration">In milliseconds.</param>
+    /// <param name="shakeRangeMM">In thousandths of a tile.</param>
+    /// <param name="shakeFrequency">The length of one swing, in milliseconds.</param>
     public void ShakeScreen(CameraShakeEffect.ShakeType type, int duration, int shakeRangeMM, int shakeFrequency)
     {
         StopShakeScreen();
@@ -111,12 +113,12 @@ public sealed partial class CameraManager
     public bool hasShakeEffect() => m_additionEffects.Exists(static effect => effect.p_EffectType == EffectType.SHAKE);
     [ForScripts] public void StopBlur() => clearAddationEffetByType(EffectType.POSTEFFECT_BLUR);
 
-    /// <summary>For scripts, which may bring effects of their own.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace it to add effects.</summary>
     public void StartPostEffect(EffectType ptype, float duration, params object[] args) { }
 
     /// <summary>Darkens the world behind the figures on the black layers.</summary>
     /// <param name="type">A <see cref="CameraBlackEffect.BlackType"/>.</param>
-    /// <param name="durationtime">Milliseconds.</param>
+    /// <param name="durationtime">In milliseconds.</param>
     public void BlackScreen(int type, int durationtime, int animId, Action? callback) =>
         m_blackEffect.BlackScreen(type, durationtime, animId, callback);
 
@@ -126,7 +128,7 @@ public sealed partial class CameraManager
     public void ShowKillSkillCamera() => m_killskillEffect.ShowKillSkillCamera();
     public void StopKillSkill() => m_killskillEffect.Stop();
 
-    /// <summary>Stops the main move, of which nobody hears, before the next one is made from where the camera then is.</summary>
+    /// <summary>Stops the main move without calling its callback, and then creates the next one, which starts from the current pose.</summary>
     void Replace(Func<BaseCameraEffect> make, Action<EffectType>? finCall = null)
     {
         clearCurMove(false);

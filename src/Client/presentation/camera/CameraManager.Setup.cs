@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-// The cameras themselves: which they are, what they draw and how finely.
+// Setup of the cameras: layers, field of view and quality.
 public sealed partial class CameraManager
 {
-    /// <summary>A camera and its depth before it went below the interface.</summary>
+    /// <summary>A camera and its depth before it was moved below the interface.</summary>
     public readonly record struct TempCamera(float depth, Camera camera);
 
     const float DesignAspect = 1.7786666f;
@@ -15,11 +15,14 @@ public sealed partial class CameraManager
         Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly List<TempCamera> m_modelCameras = [];
-    /// <summary>By how much the camera looks wider now.</summary>
+    /// <summary>The factor that currently widens the field of view for narrow screens.</summary>
     float m_fAdjustHFovRate = 1;
 
-    /// <summary>Takes over the camera of a new scene.</summary>
-    /// <param name="cullingUI">It does not draw what lies on the layer of the interface.</param>
+    /// <summary>Raised when the window's shape changes, with a factor for all fields of view.</summary>
+    public event Action<float>? FieldOfViewScaled;
+
+    /// <summary>Sets the camera of a new scene.</summary>
+    /// <param name="cullingUI">Whether to exclude the interface layer.</param>
     public void setWorldCamera(Camera? camera, bool cullingUI)
     {
         m_worldCamera = camera;
@@ -28,7 +31,7 @@ public sealed partial class CameraManager
         camera.CullingMask = (cullingUI ? camera.CullingMask & ~ui : camera.CullingMask | ui) & ~hidden;
     }
 
-    /// <summary>Takes the pose that the map gave its camera as the one to start from.</summary>
+    /// <summary>Uses the pose that the map gave its camera as the initial pose.</summary>
     public void InitCameraAfterSceneLoad(bool isMainCity)
     {
         m_mainMove = null;
@@ -51,7 +54,7 @@ public sealed partial class CameraManager
 
     public bool GetWorldCameraIsShow() => GetWorldCamera() is { Enabled: true };
 
-    /// <summary>Windows that fill the screen switch the world off behind them.</summary>
+    /// <summary>Full-screen windows switch the world camera off.</summary>
     public void setWorldCameraShow(bool show)
     {
         if (GetWorldCamera() is not { } camera || camera.IsLive == show) return;
@@ -81,7 +84,7 @@ public sealed partial class CameraManager
         foreach (var (depth, camera) in m_modelCameras) camera.Depth = depth;
     }
 
-    /// <summary>By how much narrow screens look wider, so that they show as much from left to right as others do.</summary>
+    /// <summary>Returns the factor that widens the field of view on narrow screens, so that they show the same width of the scene.</summary>
     public float GetAdjustHFovRate() => Math.Max(1, DesignAspect * Screen.Height / Screen.Width);
 
     public void AdjustHorzontalFov(Camera? camera)
@@ -90,7 +93,7 @@ public sealed partial class CameraManager
         else camera.FieldOfView *= GetAdjustHFovRate();
     }
 
-    /// <summary>The window has another size: the camera, and the poses to which it returns, look as wide as one of this shape needs.</summary>
+    /// <summary>Adapts the camera and all stored poses to a new window size.</summary>
     public void FollowWindow()
     {
         var change = GetAdjustHFovRate() / m_fAdjustHFovRate;
@@ -98,6 +101,7 @@ public sealed partial class CameraManager
         if (GetWorldCamera() is not { } camera) return;
         foreach (var pose in new[] { m_initData, m_mainData, m_updateData }) pose.m_fFieldOfView *= change;
         camera.FieldOfView *= change;
+        FieldOfViewScaled?.Invoke(change);
         if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();
         OnCameraChange();
     }
@@ -114,7 +118,7 @@ public sealed partial class CameraManager
         else camera.Node.Get<MapRain>()?.Destroy();
     }
 
-    /// <summary>Draws as finely as the player's setting allows. The renderer has one quality for all cameras.</summary>
+    /// <summary>Applies the player's quality settings. The renderer has one quality for all cameras.</summary>
     public static void updateCameraPerformence(Camera camera, bool modelcamera)
     {
         var quality = camera.World.Service<RenderScene>().Quality;
@@ -122,6 +126,6 @@ public sealed partial class CameraManager
         (quality.Bloom, quality.AntiAliasing, quality.BloomPasses) = (setting.IsUseBloom, setting.AntiAliasing, Math.Max(1, setting.BloomblurIterations - 1));
     }
 
-    /// <summary>For scripts, which may switch smooth edges off for the time of a battle.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace it to switch anti-aliasing off during battles.</summary>
     public void setAntiAliase(bool opentag) { }
 }

@@ -2,7 +2,7 @@ using EffectType = Client.BaseCameraEffect.EffectType;
 
 namespace Client;
 
-// The main move and what adds to it, from frame to frame.
+// Updates the main move and the additional effects every frame.
 public sealed partial class CameraManager
 {
     readonly CameraSkillControllEffect m_skillMove = new();
@@ -15,11 +15,11 @@ public sealed partial class CameraManager
 
     public EffectType MainMoveType => m_mainMove?.p_EffectType ?? EffectType.NULL;
 
-    /// <summary>A skill shows itself: the battle waits.</summary>
+    /// <summary>Whether a skill controls the camera. The battle waits for it.</summary>
     public bool getCamearIsSkillMoving() => MainMoveType is EffectType.SKILLCONTROLL or EffectType.PRESKILL_CONTROLL or EffectType.CREATURE_CONTROLL;
 
-    /// <summary>Starts what moves the camera from frame to frame.</summary>
-    /// <param name="time">Milliseconds between two moves; 0 moves it every frame.</param>
+    /// <summary>Starts the updates of the camera.</summary>
+    /// <param name="time">The interval in milliseconds. 0 updates every frame.</param>
     public void startEffects(int time)
     {
         if (m_handler == 0) m_handler = Global.schedulerMgr.register(onUpdate, time, false);
@@ -31,8 +31,8 @@ public sealed partial class CameraManager
         m_handler = 0;
     }
 
-    /// <summary>Without a move or an effect the camera stays as others have put it.</summary>
-    /// <param name="deltaTime">Milliseconds of game time.</param>
+    /// <summary>Without a move or an effect, the camera keeps the pose that other code has set.</summary>
+    /// <param name="deltaTime">Game time in milliseconds.</param>
     public void onUpdate(int deltaTime, int curTime)
     {
         m_blackEffect.onUpdate(deltaTime, curTime);
@@ -61,12 +61,12 @@ public sealed partial class CameraManager
 
     void Commit()
     {
-        // A camera that follows takes along what it looks at.
+        // The focus point moves along with a camera that follows a target.
         if (MainMoveType == EffectType.FOLLOW) m_cameraLookAt += m_updateData.m_kCameraPos - m_mainData.m_kCameraPos;
         m_mainData.setData(m_updateData);
     }
 
-    /// <summary>The move before is neither stopped nor told.</summary>
+    /// <summary>Replaces the main move without stopping it and without calling its callback.</summary>
     public void setMainMove(BaseCameraEffect move, Action<EffectType>? finCall)
     {
         m_mainMove = move;
@@ -77,14 +77,14 @@ public sealed partial class CameraManager
     public void clearCurMove(bool isCallFin)
     {
         var type = MainMoveType;
-        // Whoever is told may start the next move at once.
+        // The callback may start the next move immediately, so the old one is cleared first.
         var (move, told) = (m_mainMove, _onMainMoveFin);
         (m_mainMove, _onMainMoveFin) = (null, null);
         move?.Stop();
         if (isCallFin) told?.Invoke(type);
     }
 
-    /// <summary>Stops the main move if it is of a kind. Nobody hears of that, whatever the flag says.</summary>
+    /// <summary>Stops the main move if it has this type. Never calls its callback, even if isCallFin is true.</summary>
     public void stopByType(EffectType stopType, bool isCallFin)
     {
         if (m_mainMove is not null && MainMoveType == stopType) clearCurMove(false);

@@ -4,8 +4,7 @@ using EffectType = Client.BaseCameraEffect.EffectType;
 namespace Client;
 
 /// <summary>
-/// Knows the camera of the world scene and that of the interface, and moves the former: one main move decides its pose,
-/// others such as a shake add to that.
+/// Manages the cameras of the world and the interface. One main move sets the world camera's pose, and effects such as shakes are added to it.
 /// </summary>
 public sealed partial class CameraManager : BaseManager<CameraManager>
 {
@@ -20,7 +19,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     Camera? m_UIrootCamera;
     Camera? m_worldCamera;
 
-    /// <summary>The one camera through which the level that stands is seen; none while it is off.</summary>
+    /// <summary>The world's active main camera. Null while it is switched off.</summary>
     public static Camera? MainCamera => World.Current.Find(MainCameraName)?.Get<Camera>() is { IsLive: true } camera ? camera : null;
 
     public void start()
@@ -51,13 +50,15 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     public Camera? GetUIRootCamera() => m_UIrootCamera.Exists() ? m_UIrootCamera : null;
 
-    /// <summary>The camera that draws figures: the one of a black screen while that is shown.</summary>
+    /// <summary>The camera that draws figures. During a black screen this is the black screen's own camera.</summary>
     public Camera? GetCharacterCamera() => m_blackEffect.IsBlacking ? m_blackEffect.BlackCamera : GetWorldCamera();
 
-    /// <summary>The pose from which moves start and to which they return. It changes with every move that stays.</summary>
+    /// <summary>
+    /// The pose from which moves start and to which they return. Moves with <see cref="BaseCameraEffect.p_isUpdate2MainData"/> change it.
+    /// </summary>
     public CameraData getCurCameraData() => m_mainData;
 
-    /// <summary>The pose of the frame that is being made.</summary>
+    /// <summary>The pose of the current frame, including all effects.</summary>
     public CameraData getUpdateCameraData() => m_updateData;
 
     public void useDataToCamera(CameraData data)
@@ -77,7 +78,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     [ForScripts] public void ResetToInit() => useDataToCamera(m_initData);
 
-    /// <summary>Whoever moves the world camera says so here, for all that follows it on the screen.</summary>
+    /// <summary>Updates everything on screen that follows the world camera. Call it after every change of the camera.</summary>
     public void OnCameraChange()
     {
         UICenterManager.Instance.OnCameraChange();
@@ -85,8 +86,8 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         FlyWordManager.Instance.UpdatePosWhenCamearChange();
     }
 
-    /// <summary>Puts the camera somewhere for good.</summary>
-    /// <param name="filedOfView">Not a number keeps the current one.</param>
+    /// <summary>Moves the camera permanently.</summary>
+    /// <param name="filedOfView">NaN keeps the current one.</param>
     public void setConstentCameraPos(Vector3 position, Vector3 eulerAngles, float filedOfView)
     {
         m_mainData.setData(position, eulerAngles, filedOfView, float.NaN, float.NaN);
@@ -96,7 +97,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         if (!float.IsNaN(filedOfView)) camera.FieldOfView = filedOfView;
     }
 
-    /// <summary>The same, looking at a node. The field of view counts from the next move on.</summary>
+    /// <summary>Moves the camera permanently and turns it towards a node. The field of view only applies from the next move on.</summary>
     public void setConstentCameraPos(Vector3 position, Node target, float filedOfView)
     {
         var angles = Angles.FromRotation(Angles.Look(target.Position - position, Vector3.UnitY));
@@ -104,7 +105,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_mainData.setData(position, angles, filedOfView, float.NaN, float.NaN);
     }
 
-    /// <summary>What the camera circles around. The height is always that of a head.</summary>
+    /// <summary>Sets the node that the camera orbits. The height is ignored: it is always that of a head.</summary>
     [ForScripts] public void setCameraLookAt(Node? lookAt, float height) => m_cameraLookAtForm = lookAt;
 
     public Vector3 getCameraLookAt() =>

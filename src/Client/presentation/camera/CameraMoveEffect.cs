@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Glides to a place and stays there.</summary>
-/// <param name="durationtime">Seconds.</param>
+/// <summary>Moves the camera to a pose and leaves it there.</summary>
+/// <param name="durationtime">In seconds.</param>
 public sealed class CameraMoveEffect(Vector3 pos, Vector3 euler, float durationtime) : BaseCameraEffect(EffectType.MOVE_TO, stays: true)
 {
     readonly CameraBlend m_way = new(pos, euler, durationtime);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Looks a little closer, and a little towards a place, before something happens there.</summary>
+/// <summary>Zooms in slightly and turns a little towards a target that is about to act.</summary>
 public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKILL_CONTROLL)
 {
     const float FOCUSE_RATE = 0.9f;
     const float ROTATION_RATE = 0.3f;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float PULL_IN_TIME = 0.7f;
 
     readonly CameraData m_intData = CameraManager.Instance.getCurCameraData();
@@ -17,7 +17,6 @@ public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKIL
     public void setCurMove(Vector3 target)
     {
         m_focuseData.setData(m_intData);
-        m_focuseData.m_fFieldOfView *= FOCUSE_RATE;
         m_focuseData.LookAt(target);
     }
 
@@ -25,7 +24,7 @@ public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKIL
     {
         m_time += deltaTime / 1000f;
         var rate = EaseFuntion.QuadEaseOut(m_time, 0, 1, PULL_IN_TIME);
-        cameraData.m_fFieldOfView = float.Lerp(m_intData.m_fFieldOfView, m_focuseData.m_fFieldOfView, rate);
+        cameraData.m_fFieldOfView = m_intData.m_fFieldOfView * float.Lerp(1, FOCUSE_RATE, rate);
         var turn = Quaternion.Lerp(Angles.ToRotation(m_intData.m_kCameraRot), Angles.ToRotation(m_focuseData.m_kCameraRot), rate * ROTATION_RATE);
         cameraData.m_kCameraRot = Angles.FromRotation(turn);
         return m_time > PULL_IN_TIME;

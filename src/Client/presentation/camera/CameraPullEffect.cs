@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Glides to a close-up, says so, and lets go; it then waits to be replaced.</summary>
+/// <summary>
+/// Moves the camera to a close-up and calls back. Then it changes nothing more, but stays the main move until another one replaces it.
+/// </summary>
 public sealed class CameraPullEffect(Vector3 pos, Vector3 euler, Action? pullCall, float durationtime) : BaseCameraEffect(EffectType.PULL_TO)
 {
     public const float PULL_CAMERA_TIME = 0.6f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Swings around what the camera looks at, to another pose.</summary>
+/// <summary>Orbits the camera around its focus point to another pose.</summary>
 public sealed class CameraReturnEffect : BaseCameraEffect
 {
     readonly Vector3 m_lookAt = CameraManager.Instance.getCameraLookAt();
@@ -12,7 +12,7 @@ public sealed class CameraReturnEffect : BaseCameraEffect
     readonly float m_duration;
     float m_time;
 
-    /// <param name="duration">Seconds.</param>
+    /// <param name="duration">In seconds.</param>
     public CameraReturnEffect(CameraData target, float duration) : base(EffectType.RETURN_BACK)
     {
         m_duration = duration;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Cameras that are moved by states. Their animators never run by themselves.</summary>
+/// <summary>Helpers for cameras that are moved by an animator. The animators never run by themselves.</summary>
 static class CameraRig
 {
-    /// <summary>The camera whose pose the world's takes over. It draws nothing.</summary>
+    /// <summary>Returns the rig's camera and disables it. Only its pose is used, for the world camera.</summary>
     public static Camera? TakeCamera(Node below)
     {
         var camera = below.GetAll<Camera>(includeInactive: true).FirstOrDefault();
@@ -11,7 +11,7 @@ static class CameraRig
         return camera;
     }
 
-    /// <param name="part">0 is the state's start, 1 its end.</param>
+    /// <param name="part">The position in the state, from 0 to 1.</param>
     public static void Pose(this Animator animator, string state, float part)
     {
         animator.Enabled = false;

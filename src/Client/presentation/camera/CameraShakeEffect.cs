@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Shakes whatever the camera does, less and less.</summary>
+/// <summary>Shakes the camera with decreasing strength, in addition to its main move.</summary>
 public sealed class CameraShakeEffect : BaseCameraEffect
 {
     public enum ShakeType
@@ -21,9 +21,9 @@ public sealed class CameraShakeEffect : BaseCameraEffect
     float m_freqTime;
     float m_goTime;
 
-    /// <param name="durationTime">Milliseconds.</param>
-    /// <param name="rangeMM">Thousandths of a tile.</param>
-    /// <param name="frequency">Milliseconds of one swing.</param>
+    /// <param name="durationTime">In milliseconds.</param>
+    /// <param name="rangeMM">In thousandths of a tile.</param>
+    /// <param name="frequency">The length of one swing, in milliseconds.</param>
     public CameraShakeEffect(int durationTime, ShakeType type, int rangeMM, float frequency) : base(EffectType.SHAKE)
     {
         (m_durationTime, m_shakeFrequency) = (durationTime, frequency);
@@ -43,14 +43,16 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         m_freqTime += deltaTime;
         m_goTime += deltaTime;
         if (m_freqTime >= m_shakeFrequency) m_freqTime = 0;
-        // The last frame may go beyond the end: it must leave the camera where it belongs.
+        // The last frame may go past the end and must leave the camera without an offset.
         var strength = MathF.Max(0, 1 - m_goTime / m_durationTime);
         var (sin, cos) = m_shakeFrequency > 0 ? MathF.SinCos(MathF.Tau * m_freqTime / m_shakeFrequency) : (0, 1);
         cameraData.m_kCameraPos += m_shakeMag * new Vector3(sin, cos, sin) * strength;
         return m_goTime >= m_durationTime;
     }
 
-    /// <summary>Each way is the first one now and then: where a point in a ball lies far out on its axis.</summary>
+    /// <summary>
+    /// Returns a random direction for each axis. Positive is rarer: a random point in the unit sphere must be beyond 0.5 on that axis.
+    /// </summary>
     static Vector3 Signs()
     {
         var dice = World.Current.Random;

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>The moves with which the camera shows skills, each a node below this one that is named by its id.</summary>
+/// <summary>The camera moves for skills. Each is a child node with the move's ID as its name.</summary>
 public sealed class CameraSkill : Component
 {
     public IReadOnlyList<CameraMove> _cameraMove => field ??= Node.GetAll<CameraMove>(includeInactive: true);
 
-    /// <summary>One move: an animation of the whole rig, or the poses of the nodes below.</summary>
+    /// <summary>A camera move: an animation of the whole rig, or a series of poses from the child nodes.</summary>
     public sealed class CameraMove : Component
     {
-        /// <summary>Where the rig stands.</summary>
+        /// <summary>The node that the rig is placed on.</summary>
         [Authored] public CameraSkillControllEffect.ParamType paramType;
-        /// <summary>0 takes the poses, all others play the animation.</summary>
+        /// <summary>0 uses the poses. All other values play the animation.</summary>
         [Authored] public int moveType;
-        /// <summary>Seconds from the camera's place to the first pose.</summary>
+        /// <summary>The time from the camera's current pose to the first pose, in seconds.</summary>
         [Authored] public float _runInTime;
         [Authored] public string _anim = "";
 
@@ -20,11 +20,11 @@ public sealed class CameraSkill : Component
         public IReadOnlyList<CameraParam> _cameraParams => field ??= Node.GetAll<CameraParam>(includeInactive: true);
     }
 
-    /// <summary>A pose of the rig's camera, where its node is.</summary>
+    /// <summary>A pose of the rig's camera, at its node's position.</summary>
     public sealed class CameraParam : Component
     {
         [Authored] public float _fieldOfView = 30;
-        /// <summary>How the next pose is reached from here, and in how many seconds.</summary>
+        /// <summary>The easing and the time in seconds from this pose to the next one.</summary>
         [Authored] public Ease _animationCurve;
         [Authored] public float _runOutTime;
     }

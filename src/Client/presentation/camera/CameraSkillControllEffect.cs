@@ -3,10 +3,10 @@ using CameraMove = Client.CameraSkill.CameraMove;
 
 namespace Client;
 
-/// <summary>Shows a skill by one or more moves that are made for it. Afterwards the camera is where it was.</summary>
+/// <summary>Shows a skill with one or more prepared camera moves. Afterwards the camera returns to its previous pose.</summary>
 public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
 {
-    /// <summary>Where the rig of a move stands: in the world, on one of the two targets, or where that was.</summary>
+    /// <summary>The node that a move's rig is attached to: none, a target (FOLLOW), or a target's position at the start of the move (POS).</summary>
     public enum ParamType { WORLD, FOLLOW_1, POS_1, FOLLOW_2, POS_2 }
 
     const string TEMPLATE_PATH = "Prefabs/Item/Camera/CameraSkillPrefab.prefab";
@@ -23,7 +23,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     Node? m_target2;
     IReadOnlyList<int> m_cameramoveids = [];
     int m_currentindex;
-    /// <summary>0 leads to the first pose.</summary>
+    /// <summary>The current stage of the move. 0 blends from the current camera to the first pose.</summary>
     int m_curIndex;
     float m_time;
 
@@ -31,7 +31,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     public void LoadCameraData() => m_goTemplate.Load();
 
-    /// <returns>False when there is nothing to show.</returns>
+    /// <returns>False if there is nothing to show.</returns>
     public bool setCurMove(IReadOnlyList<int> moveids, Node? target1, Node? target2)
     {
         if (!m_goTemplate.IsLoaded) return false;
@@ -46,7 +46,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        // The rig may have gone with the figure that it followed.
+        // The rig is destroyed together with the target that it is attached to.
         if (!m_go.Exists()) return true;
         m_time += deltaTime / 1000f;
         var rate = Follow(cameraData);
@@ -73,7 +73,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         base.Stop();
     }
 
-    /// <returns>How far the current stage is; 1 is its end.</returns>
+    /// <returns>The progress of the current stage. It is over at 1.</returns>
     float Follow(CameraData pose)
     {
         if (m_curIndex > 0 && IsAnimated)
@@ -126,7 +126,9 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         rig.LocalScale = Vector3.One;
     }
 
-    /// <summary>Prepares the way to a pose: from where the camera is now, or from the pose before.</summary>
+    /// <summary>
+    /// Sets the start and end of the next stage. The first stage starts at the camera's current pose, the others at the previous pose.
+    /// </summary>
     void setNextCameraData(int index)
     {
         if (index == 0) m_lastData.setData(CameraManager.Instance.getUpdateCameraData());

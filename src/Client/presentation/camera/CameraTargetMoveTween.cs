@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves any camera to a pose, run by a component's <see cref="WoxComponent.StartTween"/>.</summary>
-/// <param name="time">Seconds.</param>
+/// <summary>Moves a camera to a pose. Run it with <see cref="WoxComponent.StartTween"/>.</summary>
+/// <param name="time">In seconds.</param>
 public sealed class CameraTargetMoveTween(Camera camera, Vector3 pos, Vector3 eulerAngle, float time, Action? finCall, Action? updateCall) : BaseTween
 {
     readonly Vector3 m_startPos = camera.Node.Position;

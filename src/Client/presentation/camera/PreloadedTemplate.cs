@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A template that a session loads once and keeps.</summary>
+/// <summary>A template that is loaded once per session and stays in memory.</summary>
 sealed class PreloadedTemplate(string path)
 {
     Template? template;
@@ -10,7 +10,7 @@ sealed class PreloadedTemplate(string path)
     public void Load()
     {
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path)) return;
-        // The session before a restart may still hold it.
+        // After a restart, the previous session may still hold the template.
         assets.release(path);
         assets.getResourceInterface(path, loaded => template = loaded as Template);
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Where an effect is, how large, how fast and of what colour.
+// The position, size, speed and colour of an effect.
 public sealed partial class BaseEffect
 {
     Node? m_parent;
@@ -13,7 +13,7 @@ public sealed partial class BaseEffect
     Color m_color;
     float m_scale = 1;
     float m_lastScale = 1;
-    /// <summary>What its particles have of it by themselves.</summary>
+    /// <summary>The scale that is currently applied to the particles themselves.</summary>
     float innerScale = 1;
     float m_randomscale = 1;
     float m_speed = 1;
@@ -27,7 +27,7 @@ public sealed partial class BaseEffect
         if (parent is not null) p_effect.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>For now only: the next start is where it was.</summary>
+    /// <summary>Moves the effect until its next start, which uses the position from <see cref="setPosition"/> again.</summary>
     public void setWorldPos(Vector3 position)
     {
         if (p_effect.Exists()) p_effect.Position = position;
@@ -45,7 +45,7 @@ public sealed partial class BaseEffect
         setPosition(node.Position);
     }
 
-    /// <summary>Turns the effect in the world, whatever its parent does.</summary>
+    /// <summary>Sets the rotation in the world, independent of the parent's.</summary>
     public void setLocalEulerAngle(Vector3 euler)
     {
         m_euler = euler;
@@ -90,7 +90,7 @@ public sealed partial class BaseEffect
         static float Within(float max) => GameUtils.getRandom((int)(max * Units.PerMille)) / (float)Units.PerMille;
     }
 
-    /// <summary>Always from the scale that it has, so that what is used again need not be built again.</summary>
+    /// <summary>Scales relative to the current scale, so that pooled effects can be reused without rebuilding them.</summary>
     void procSetParticleScale(bool isOnlyParticle)
     {
         if (m_scale == 0) return;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The shape of a ray before it grew.</summary>
+/// <summary>The original shape of a ray.</summary>
 public sealed class EffectBackUp
 {
     public Vector3 point;
@@ -11,12 +11,12 @@ public sealed class EffectBackUp
     public float scale;
 }
 
-// Parts that code moves: rays that grow towards a target, levels, and what always faces the camera.
+// Parts of an effect that code controls: rays that grow towards a target, levels, and billboards.
 public sealed partial class BaseEffect
 {
     const int Ray = 2, Levels = 3;
     const float m_totalLineTime = 0.8f;
-    /// <summary>Of each frame, however long it is.</summary>
+    /// <summary>Added every frame, regardless of the frame's length.</summary>
     const float GrowStep = 0.0666f;
 
     Node? m_raser;
@@ -30,10 +30,10 @@ public sealed partial class BaseEffect
     Node? m_billboard;
     float m_billboradwidth;
 
-    /// <summary>It begins at somebody's feet.</summary>
+    /// <summary>Whether the effect is attached to the model's root, at its feet.</summary>
     public bool IsOnGround => m_configItem is { bone_name: "0" };
 
-    /// <summary>Lets the ray of an effect grow towards a node.</summary>
+    /// <summary>Sets the node that the effect's ray grows towards.</summary>
     public void setTargetPos(Node? target)
     {
         m_targetpos = target;
@@ -41,7 +41,7 @@ public sealed partial class BaseEffect
         m_ishadtarget = target is not null;
     }
 
-    /// <summary>Shows this many of the effect's levels.</summary>
+    /// <summary>Shows the effect's levels up to this one.</summary>
     public void UpdateShowLevel(int level)
     {
         if (GetEffectDisplayType() != Levels) return;
@@ -78,7 +78,7 @@ public sealed partial class BaseEffect
         }
     }
 
-    /// <summary>A ray begins where the effect has been put, also when it is used again.</summary>
+    /// <summary>Restarts the ray at the effect's current position, since pooled effects are moved.</summary>
     void StartRay()
     {
         if (m_effectBackUp is null || !m_raser_point.Exists()) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// From a template to something that is seen.
+// Creates the effect's nodes and plays them.
 public sealed partial class BaseEffect
 {
     const string PlayAction = "play";
@@ -82,7 +82,7 @@ public sealed partial class BaseEffect
         FindParts(p_effect);
     }
 
-    /// <summary>A template that shows nothing has a part that nobody knows.</summary>
+    /// <summary>Replaces an effect that contains nothing visible with a generic hit effect.</summary>
     void StandIn(Node effect)
     {
         if (effect.GetAll<EffectView>(includeInactive: true).Count > 0 || effect.GetAll<MeshView>(includeInactive: true).Count > 0) return;
@@ -119,7 +119,7 @@ public sealed partial class BaseEffect
         foreach (var trail in m_trailRenders) trail.Clear();
         procSetParticleScale(isOnlyParticle: false);
         FitWearer();
-        // From here on it is seen, and begins where it has been put.
+        // Particles must start at the final position, so the effect is shown only now.
         setDisplay(true);
         if (m_soundFile != "0" && audio.Exists())
         {

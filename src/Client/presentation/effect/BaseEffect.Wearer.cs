@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-// Whoever wears an effect: it is as tall as he is, and what goes on at his feet goes along where a clip takes him.
+// Fits an effect to the model that wears it. The effect gets the model's height, and follows its movement on the ground if it is at its feet.
 public sealed partial class BaseEffect
 {
-    /// <summary>Tiles: of those for whom effects are made.</summary>
+    /// <summary>The height of the models that effects are designed for, in tiles.</summary>
     const float UsualHeight = 1.75f;
 
     BaseModel? m_wearer;
     float fittedTo;
 
-    /// <summary>Best said before it plays; what shows already grows or shrinks at once.</summary>
+    /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size at once.</summary>
     public void setWearer(BaseModel? wearer)
     {
         m_wearer = wearer;
@@ -27,7 +27,7 @@ public sealed partial class BaseEffect
 
     void GoAlong()
     {
-        // He may have come into view after his mark.
+        // The model's height may change after the effect has started.
         if (m_wearer is { } grown && grown.p_height != fittedTo) FitWearer();
         if (p_isLoop && IsOnGround && m_wearer?.Gone is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
             p_effect.LocalPosition = m_localOffset + gone;

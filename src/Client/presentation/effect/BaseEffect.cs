@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// An effect by its row in the table of effects. Whoever made it plays it, and ends it if it does not end by itself. What
-/// it shows is used again by later effects, but never by this one: once ended, it can be held without harm.
+/// An effect, defined by its row in the effect table. The caller plays it, and ends it if it loops. Its nodes are pooled and passed on to a new
+/// object, so keeping a reference to an ended effect is safe.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
@@ -32,21 +32,21 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
 
     public int p_effectId { get; private set; }
 
-    /// <summary>It waits for the next of its kind after its end.</summary>
+    /// <summary>Whether the effect goes to the pool when it ends.</summary>
     public bool p_isCached { get; }
 
-    /// <summary>100 once it can show, or when it is clear that it never will.</summary>
+    /// <summary>100 once the effect is ready or has failed to load.</summary>
     public int p_loadPercent { get; private set; }
 
-    /// <summary>Ends with the place in which it was made.</summary>
+    /// <summary>Whether the effect is removed when its scene is unloaded.</summary>
     public bool p_autoClearOnSceneLoad { get; set; } = true;
 
-    /// <summary>Goes on until it is ended.</summary>
+    /// <summary>Whether the effect plays until it is ended by the caller.</summary>
     public bool p_isLoop { get; private set; }
 
     public Node? p_effect { get; private set; }
 
-    /// <summary>One of <see cref="EffectDefine"/>.</summary>
+    /// <summary>A state from <see cref="EffectDefine"/>.</summary>
     public int state { get; private set; }
 
     public bool getIsRunning() => state == EffectDefine.RUNNING && p_effect.Exists();
@@ -54,19 +54,19 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     /// <summary>2 for rays, 3 for effects with levels.</summary>
     public int GetEffectDisplayType() => m_configItem?.displaytype ?? 0;
 
-    /// <summary>Battles make it as large as the model.</summary>
+    /// <summary>Whether battles scale the effect to the size of the model.</summary>
     public bool GetConsiderModelSize() => m_configItem is { consider_modelsize: 2 };
 
-    /// <summary>Takes up a new task with what an earlier effect has left.</summary>
+    /// <summary>Prepares a pooled effect for its next use.</summary>
     public void ReInit(int effectID, Node? parent, Vector3 position, Vector3 euler, float billboradwidth)
     {
         Prepare(effectID, parent, position, euler, billboradwidth);
         state = EffectDefine.CACHED_WAITPLAY;
     }
 
-    /// <summary>Starts now, or as soon as the effect is there.</summary>
-    /// <param name="showCall">Called once: at the start, or when it is clear that nothing will ever show. Models and battles wait for it.</param>
-    /// <param name="ignoreinnerscale">Scales the whole but not its particles.</param>
+    /// <summary>Plays the effect now, or as soon as it is loaded.</summary>
+    /// <param name="showCall">Called once, when the effect starts or has failed to load. Models and battles wait for it.</param>
+    /// <param name="ignoreinnerscale">Whether to scale only the effect's node and not its particles.</param>
     public void play(Action? showCall = null, float scale = 1, float speed = 1, bool ignoreinnerscale = false)
     {
         (m_speed, m_showCall, m_scale, m_ignoreinnerscale) = (speed, showCall, m_randomscale * scale, ignoreinnerscale);
@@ -83,8 +83,8 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         }
     }
 
-    /// <summary>The manager's tick.</summary>
-    /// <param name="curTime">The game's clock in milliseconds.</param>
+    /// <summary>Called by the manager in every frame.</summary>
+    /// <param name="curTime">The game's clock, in milliseconds.</param>
     public void update(int duration, int curTime)
     {
         if (state == EffectDefine.RUNNING)
@@ -99,7 +99,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         else if (state == EffectDefine.END && curTime - m_endTime > END_2_DISPOSE_TIMEMS) dispose();
     }
 
-    /// <summary>Ends with what the effect has for its end, or at once.</summary>
+    /// <summary>Plays the effect's ending if it has one. Otherwise the effect ends immediately.</summary>
     public void endAndDispose(bool immediately = false)
     {
         if (state is EffectDefine.END or EffectDefine.RUBBISH) return;
@@ -118,7 +118,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         dispose();
     }
 
-    /// <summary>Ends and lets go of everything at once.</summary>
+    /// <summary>Ends the effect immediately and releases its assets.</summary>
     public override void Remove()
     {
         dispose();
@@ -139,7 +139,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         if (audio.Exists()) audio.Stop();
     }
 
-    /// <summary>Waits in the pool as soon as it is there.</summary>
+    /// <summary>Puts the effect into the pool as soon as it is loaded, without playing it.</summary>
     public void directcache()
     {
         if (state == EffectDefine.LOADED) firstcache();
@@ -154,7 +154,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         p_effect.SetParent(null);
     }
 
-    /// <summary>What this effect has goes on as another object; whoever holds this one now holds nothing.</summary>
+    /// <summary>Moves the effect's nodes to a new object for the pool. References to the old object can then no longer change them.</summary>
     internal BaseEffect HandOver()
     {
         var next = (BaseEffect)MemberwiseClone();
@@ -183,7 +183,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         (m_ishadtarget, m_wearer) = (false, null);
     }
 
-    /// <summary>An effect that is missing, or has no row, counts as loaded and shown.</summary>
+    /// <summary>An effect that does not exist counts as loaded and shown, so that nothing waits for it.</summary>
     void Load()
     {
         if (m_configItem is not { } row)

@@ -14,7 +14,7 @@ public static class EffectDefine
     public const int CACHED_WAITPLAY = 10;
     public const int LOADED_TOCACHE = 103;
 
-    // Nodes that code looks up in an effect.
+    // Names of nodes that code looks up in an effect.
     public const string UIEFFECT_CODE_LASER_POINT = "code_tag_laser_point";
     public const string UIEFFECT_CODE_LASER = "code_tag_laser";
     public const string UIEFFECT_SHOW_LEVEL = "code_tag_level";

@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Client;
 
-// Where an effect goes: its row names a bone, and whether it rides along with it.
+// Creates effects on models, nodes and positions. An effect's row sets its bone and whether it moves with the bone.
 public sealed partial class EffectManager
 {
     const string WholeModel = "0";
     const int WithBone = 1, InWorld = 2, UnderInterface = 3;
 
-    /// <summary>An effect at the bone that its row names, turned like the model.</summary>
+    /// <summary>Creates an effect at the bone from its row, with the model's rotation.</summary>
     public BaseEffect? createEffectByModel(int effectId, BaseModel model, bool needCache = false) =>
         createEffectByModel(effectId, model, model.p_ModelNode?.WorldAngles ?? Vector3.Zero, needCache, model.p_width);
 
-    /// <param name="isaddtoride">On the mount, not on its rider.</param>
+    /// <param name="isaddtoride">Whether to attach the effect to the mount instead of the rider.</param>
     public BaseEffect? createEffectByModel(int effectId, BaseModel model, Vector3 euler, bool needCache = false, float billboradwidth = 0.5f, bool isaddtoride = false) =>
         createEffectByModelWithOffset(effectId, model, euler, Vector3.Zero, needCache, billboradwidth, isaddtoride);
 
@@ -80,7 +80,7 @@ public sealed partial class EffectManager
         _ => model is null ? null : UtilsGame.GetChild(model, name),
     };
 
-    /// <summary>0 is no effect. One that the table lacks is reported, and its maker goes on without it.</summary>
+    /// <summary>Returns null for 0, which means no effect, and for missing rows, which are logged.</summary>
     static effect_display_protoItem? RowOf(int effectId)
     {
         if (effectId == 0) return null;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Makes effects, on models, nodes and points of the world, and looks after them until they have ended.</summary>
+/// <summary>Creates and updates effects until they have ended.</summary>
 public sealed partial class EffectManager : BaseManager<EffectManager>
 {
     readonly List<BaseEffect> m_effectList = [];
@@ -13,10 +13,10 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
 
     public EffectPool p_effectPool { get; } = new();
 
-    /// <summary>The effects that have been made and not ended.</summary>
+    /// <summary>The number of effects that have not ended.</summary>
     public int Count => m_effectList.Count;
 
-    /// <summary>A figure that plays one action at a place and goes.</summary>
+    /// <summary>Creates a figure that plays one action and disappears.</summary>
     public ModelEffect createModelEffect(int modelId, int action, Vector3 position, Vector3 euler, float scale = 1, float speed = 1)
     {
         var effect = new ModelEffect(modelId, action, position, euler, scale, speed);
@@ -24,7 +24,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// <summary>Makes an effect ready, so that the next one of its kind shows at once. Who waits for it reads its percentage.</summary>
+    /// <summary>Loads an effect into the pool, so that the next effect with this ID shows immediately. Its p_loadPercent is the progress.</summary>
     public BaseEffect PreCacheEffect(int effectId)
     {
         var effect = p_effectPool.createNew(effectId, null, Vector3.Zero, Vector3.Zero, true);
@@ -32,17 +32,17 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// <summary>So many of a kind will show in the frame in which they are played, if there is a moment until then.</summary>
+    /// <summary>Fills the pool with a number of effects, so that they will show in the frame in which they are played.</summary>
     public void Ready(int effectId, int count)
     {
         if (RowOf(effectId) is null) return;
         for (var waiting = getEffectCachedFinishNum(effectId); waiting < count; waiting++) PreCacheEffect(effectId);
     }
 
-    /// <summary>How many effects of a kind wait for their next use.</summary>
+    /// <summary>Returns the number of pooled effects with this ID.</summary>
     public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 
-    /// <summary>Numbers materials from 1 in the order in which they are first asked for.</summary>
+    /// <summary>Returns a number for each material, counting from 1 in the order of the first calls.</summary>
     [ForScripts] public int getOrderInLayer(string materialname)
     {
         if (!m_particalrender.TryGetValue(materialname, out var order)) m_particalrender[materialname] = order = m_particalrender.Count + 1;
@@ -52,7 +52,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
     public void update(int duration, int curTimeReal)
     {
         var now = TimeUtils.GetTimeStampMS(false);
-        // What is made meanwhile has its turn in the next frame.
+        // Effects that are added during the loop are updated from the next frame on.
         var (count, kept) = (m_effectList.Count, 0);
         for (var i = 0; i < count; i++)
         {
@@ -84,7 +84,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
         foreach (var effect in m_modeleffectList) effect.resume();
     }
 
-    /// <summary>The place goes, and with it all effects that belong to it, or wait.</summary>
+    /// <summary>Removes all effects that belong to the scene, and all pooled ones.</summary>
     public void onSceneLoadClear()
     {
         foreach (var effect in m_effectList.FindAll(static effect => effect.p_autoClearOnSceneLoad))
@@ -97,7 +97,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
         p_effectPool.purgeCached();
     }
 
-    /// <summary>Lets all effects come to their end.</summary>
+    /// <summary>Ends all effects, including their ending animations.</summary>
     public void endAndDisposeDynamicEffect()
     {
         foreach (var effect in m_effectList.ToArray()) effect.endAndDispose();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Effects that have ended and wait, loaded and built, for the next one of their kind.</summary>
+/// <summary>Ended effects that are kept loaded for reuse.</summary>
 public sealed class EffectPool : ObjectPool
 {
     public BaseEffect create(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f)
@@ -15,7 +15,7 @@ public sealed class EffectPool : ObjectPool
     public BaseEffect createNew(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f) =>
         new(effictId, parent, position, euler, needCache, billboradwidth);
 
-    /// <summary>Keeps what an effect has shown, or lets go of it.</summary>
+    /// <summary>Puts the effect's nodes into the pool, or releases them.</summary>
     public void dispose(BaseEffect temeffect)
     {
         if (temeffect.p_isCached && temeffect.p_effect.Exists()) cache(temeffect.p_effectId, temeffect.HandOver());

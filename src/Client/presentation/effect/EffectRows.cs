@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of all effects, from effect_looks.json. Each kind of effect has one for every element, with an id that follows
-/// from both places in content/art/effects.json; those that code asks for by number take a kind and an element too.
+/// Generates the effect table from effect_looks.json. Each kind of effect has a row for every element. The row's ID results from the positions of
+/// both in content/art/effects.json. Effects that code uses by a fixed ID are listed under "named", with a kind and an element.
 /// </summary>
 [NotForScripts]
 public sealed class EffectRows : IRowGenerator
@@ -13,7 +13,7 @@ public sealed class EffectRows : IRowGenerator
     const int FirstId = 2000;
     const int WithBone = 1, InWorld = 2, Ray = 2, WithModel = 2;
     const string Model = "0", Body = "Bip001", Silent = "0";
-    /// <summary>Stands for the effect's element in the name of its sound.</summary>
+    /// <summary>Placeholder for the element in the name of a sound.</summary>
     const string OfElement = "element";
 
     static readonly float[] smallBlast = [0.85f, 0.85f];
@@ -22,13 +22,13 @@ public sealed class EffectRows : IRowGenerator
 
     public string File => "effect_looks.json";
 
-    /// <summary>The row of a kind of effect in an element.</summary>
+    /// <summary>Returns the row ID of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
-    /// <summary>A blast on a figure, which stays in sight.</summary>
+    /// <summary>Returns the row ID of a smaller blast that does not hide the figure.</summary>
     public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
-    /// <summary>The burst with which a state arrives, in the colour of the sign that it then wears.</summary>
+    /// <summary>Returns the row ID of the burst that introduces a buff, in the colour of the buff's own effect.</summary>
     public static int ArrivalOf(int sign, bool isGood)
     {
         var place = (sign - FirstId - 1) % 10;
@@ -36,7 +36,7 @@ public sealed class EffectRows : IRowGenerator
         return IdOf(isGood ? "boon" : "bane", element);
     }
 
-    /// <summary>The row of a blow with something of its own, which stands on the ground.</summary>
+    /// <summary>Returns a row that combines the effect of a kind of skill with the skill's own effect. It is placed in the world.</summary>
     public static object Joined(string kind, string own, string element)
     {
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
@@ -71,7 +71,7 @@ public sealed class EffectRows : IRowGenerator
         var row = new Dictionary<string, object>
         {
             ["model_res"] = $"{kind}_{element}",
-            // What goes on rides along; what happens at once stays where it happened.
+            // Looping effects move with the model. Others stay where they started.
             ["pos_type"] = recipe.Loop ? WithBone : InWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The images that fast figures leave behind: still ones of the whole body, each for a while.</summary>
+/// <summary>Afterimages of fast figures: static copies of their bodies that disappear after a short time.</summary>
 public sealed class FlyGhostMesh : IBaseFlyer
 {
     const int _ghostMeshPoolSize = 20;
-    /// <summary>How much of a body is left in its ghost.</summary>
+    /// <summary>The visible part of a ghost, from 0 to 1.</summary>
     const float Left = 0.6f;
 
     static readonly Material ghostly = MakeMaterial();
@@ -15,10 +15,10 @@ public sealed class FlyGhostMesh : IBaseFlyer
     readonly List<GhostMeshInstance> _ghostInstancePool = [];
     readonly List<GhostMeshTask> m_taskList = [];
 
-    /// <summary>The ghosts that show now.</summary>
+    /// <summary>The number of visible ghosts.</summary>
     public int Count => _meshInstances.Count;
 
-    /// <summary>Leaves ghosts of an actor for some time. All times are milliseconds.</summary>
+    /// <summary>Leaves ghosts of an actor at regular intervals. All times are in milliseconds.</summary>
     public void addGhostGnerater(GOBase go, int fullTime, int interval, int ghostDuration) =>
         m_taskList.Add(new GhostMeshTask(go, fullTime, interval, ghostDuration));
 
@@ -92,7 +92,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
         public bool IsOver(int interval) => (fullTimeAcc += interval) >= fullTime;
     }
 
-    /// <summary>One image. Models fill its mesh, place and material.</summary>
+    /// <summary>A single ghost. The model fills in its mesh and pose.</summary>
     public sealed class GhostMeshInstance
     {
         Node? node;
@@ -101,7 +101,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
         public Vector3 position;
         public Quaternion rotation = Quaternion.Identity;
         public Material? mat;
-        /// <summary>Milliseconds left.</summary>
+        /// <summary>The remaining time in milliseconds.</summary>
         public int _timer;
 
         internal void Show()

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>What widgets need of the effects among windows.</summary>
+/// <summary>Effects in windows, as used by widgets.</summary>
 public interface IUIEffectManager
 {
-    /// <summary>Adds an effect below a node and returns its key, or 0 when there is one already and only one may be.</summary>
-    /// <param name="duration">Milliseconds; 0 keeps it until it is removed.</param>
+    /// <summary>Adds an effect below a node and returns its key. Returns 0 if duplicates are not allowed and the effect exists already.</summary>
+    /// <param name="duration">In milliseconds. 0 keeps the effect until it is removed.</param>
     int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false);

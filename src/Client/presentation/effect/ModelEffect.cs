@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A figure that appears at a place, plays its first skill once and goes.</summary>
+/// <summary>A figure that appears at a position, plays its first skill once and disappears.</summary>
 public sealed class ModelEffect
 {
     const string Action = "skill_1";
@@ -26,7 +26,7 @@ public sealed class ModelEffect
     public int m_action { get; }
     public float m_speed { get; }
 
-    /// <summary>LOADING, RUNNING or RUBBISH of <see cref="EffectDefine"/>.</summary>
+    /// <summary>LOADING, RUNNING or RUBBISH from <see cref="EffectDefine"/>.</summary>
     public int state { get; private set; } = EffectDefine.LOADING;
 
     public bool getIsRunning() => state == EffectDefine.RUNNING && m_model?.p_ModelNode.Exists() == true;
@@ -44,7 +44,7 @@ public sealed class ModelEffect
         dispose();
     }
 
-    /// <summary>It ends with its action, not before.</summary>
+    /// <summary>Does nothing while the action is playing, because the effect ends together with it.</summary>
     public void endAndDispose()
     {
         if (m_isactionend) dispose();

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Something that can wait in a pool for its next use.</summary>
+/// <summary>An object that can be pooled.</summary>
 public abstract class BaseObjectNeedPool
 {
-    /// <summary>Ends it for good.</summary>
+    /// <summary>Destroys the object.</summary>
     public abstract void Remove();
 
-    /// <param name="isReuse">It leaves the pool; else it enters it.</param>
+    /// <param name="isReuse">Whether the object leaves the pool. False if it enters the pool.</param>
     public abstract void setCachedOrReuse(bool isReuse);
 }
 
-/// <summary>Keeps objects by a key. Those that have waited longest go first.</summary>
+/// <summary>A pool of objects by key, first in, first out.</summary>
 public abstract class ObjectPool
 {
     readonly Dictionary<int, Queue<BaseObjectNeedPool>> m_availableItems = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Effects among windows. Each has a number, and belongs to a window and perhaps a group in it.</summary>
+/// <summary>Manages effects in windows. Each effect has a key and belongs to a window, and optionally to a group within it.</summary>
 public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManager>, IUIEffectManager
 {
     public sealed class UIParticleFX(int key, string wndName, string tagName, string fxName, int duration)
@@ -12,9 +12,9 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         public string p_tagName { get; } = tagName;
         public string p_fxName { get; } = fxName;
         public Node? p_go { get; internal set; }
-        /// <summary>Hidden while below 1.</summary>
+        /// <summary>Below 1, the effect is hidden.</summary>
         public int p_useAble { get; internal set; } = 1;
-        /// <summary>Milliseconds left; below 1 there is no limit.</summary>
+        /// <summary>The remaining time in milliseconds. An initial value of 0 means no limit.</summary>
         public int p_duration { get; internal set; } = duration;
         public bool isHide => p_useAble < 1;
     }
@@ -43,20 +43,20 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action is null ? null
             : _ => action(), uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
 
-    /// <param name="action">Takes the effect's node when it is there.</param>
+    /// <param name="action">Receives the effect's node once it is loaded.</param>
     [ForScripts] public int addUIParticleFXCallObj(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false) =>
         addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action, uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
 
-    /// <summary>Shows only what lies inside the widget's panel.</summary>
+    /// <summary>Adds an effect that is clipped to the widget's panel.</summary>
     public int addUIParticleFXWithRect(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false) =>
         addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action, uiTop, RQAdd, Scale, ScaleNormalized, rectRestric: true);
 
-    /// <param name="onescaleneedchange">Scales the node too, not only its particles.</param>
-    /// <param name="modelscale">The node's own scale when it is normalised.</param>
+    /// <param name="onescaleneedchange">Whether to scale the node too, and not only its particles.</param>
+    /// <param name="modelscale">The node's own scale if ScaleNormalized is set.</param>
     public int addUIParticleFXWithChange(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action<Node>? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false,
@@ -77,7 +77,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         {
             if (!m_listUIEffectObj.Contains(effect) || !parent.Exists() || asset is not Template template)
             {
-                // Only what has arrived goes back, and only once.
+                // The effect was removed while it was loading. removeFX only releases loaded assets.
                 assets.release(asset);
                 return;
             }
@@ -96,7 +96,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         return effect.p_key;
     }
 
-    /// <summary>None once the effect is over.</summary>
+    /// <summary>Returns null once the effect is over.</summary>
     public UIParticleFX? getFXByKey(int key)
     {
         foreach (var effect in m_listUIEffectObj)
@@ -111,7 +111,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     public bool isHasDup(string wndName, string tagName, string fxName) =>
         m_listUIEffectObj.Exists(effect => effect.p_wndName == wndName && effect.p_tagName == tagName && effect.p_fxName == fxName);
 
-    /// <summary>The effects of a window, or of a group in it.</summary>
+    /// <summary>Returns the effects of a window, or of a group within it.</summary>
     public List<UIParticleFX> getUIParticlesByWndName(string wndName, string tagName) =>
         m_listUIEffectObj.FindAll(effect => effect.p_wndName == wndName && (tagName.Length == 0 || effect.p_tagName == tagName));
 
@@ -120,7 +120,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         if (getFXByKey(key) is { } effect) removeFX(effect);
     }
 
-    /// <summary>Hidden twice, an effect has to be shown twice.</summary>
+    /// <summary>Calls are counted: an effect that was hidden twice must be shown twice.</summary>
     public void hideByKey(int key)
     {
         if (getFXByKey(key) is { } effect) hideItem(effect);
@@ -135,7 +135,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     [ForScripts] public void hideAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(hideItem);
     [ForScripts] public void showAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(showItem);
 
-    /// <summary>For scripts.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace it.</summary>
     public void onCloseWnd(string wndName) { }
 
     void onUpdate(int duration, int time)
@@ -177,7 +177,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     {
         effect.p_useAble++;
         if (effect.isHide || !effect.p_go.Exists()) return;
-        // Off and on again, so that its particles start anew.
+        // Restarts the particles.
         effect.p_go.Active = false;
         effect.p_go.Active = true;
     }

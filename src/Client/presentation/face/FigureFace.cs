@@ -3,14 +3,14 @@ using PART_KEY = Client.WoSpriteAnimator.PART_KEY;
 
 namespace Client;
 
-/// <summary>A face that can be told what to show.</summary>
+/// <summary>A face that plays animations.</summary>
 interface IFace
 {
     void playAnim(string animStr);
     void playPartAnim(PART_KEY part, string animStr);
 }
 
-/// <summary>Moves the eyes and lips of a figure by their bones: it blinks, speaks, and looks as it feels.</summary>
+/// <summary>Animates the eyes and lips of a figure through its bones: blinking, speaking and expressions.</summary>
 public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
@@ -18,25 +18,25 @@ public sealed class FigureFace : Component, IFace
     /// <summary>In frames.</summary>
     const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
 
-    /// <summary>How far the eyes are open, frame by frame.</summary>
+    /// <summary>How far the eyes are open in each frame of a blink.</summary>
     static readonly float[] blink = [0.45f, 0.1f, 0.1f, 0.6f];
 
-    /// <summary>How far they are open for as long as it shows.</summary>
+    /// <summary>How far the eyes are open during each expression.</summary>
     static readonly Dictionary<string, float> feelings = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
-    /// <summary>Closed eyes wait inside the head; so large they are before its skin, and open ones behind it.</summary>
+    /// <summary>Scales that move the closed lids out of the head, and the open eyes into it.</summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;
     string feeling = WoSpriteAnimator.IDLE;
     bool isSpeaking;
-    /// <summary>Frames until the next blink; below 0 it is under way.</summary>
+    /// <summary>Frames until the next blink. Negative during a blink.</summary>
     int rest;
     float lips = 1;
 
     public static bool Fits(Node figure) => figure.FindDeep(Eyes) is not null;
 
-    /// <summary>The whole face; while it speaks, the lips go on.</summary>
+    /// <summary>Sets the expression of the whole face. If the figure is speaking, its lips keep moving.</summary>
     public void playAnim(string animStr)
     {
         if (animStr == WoSpriteAnimator.SPEEK) isSpeaking = true;
@@ -80,7 +80,7 @@ public sealed class FigureFace : Component, IFace
         if (frame >= blink.Length) rest = World.Random.Next(FirstBlink, LastBlink);
     }
 
-    /// <summary>The head is round: what closes comes forward, or it would sink into the skin.</summary>
+    /// <summary>The head is round, so closing eyes must move forward. Otherwise they would sink into the skin.</summary>
     void Look(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
 
     void Open(float share)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A mesh of a face that shows one picture of the sheet at a time.</summary>
+/// <summary>A mesh of a face that shows one sprite at a time.</summary>
 sealed class WoMeshRender
 {
     readonly Material? m_mat;
@@ -16,7 +16,7 @@ sealed class WoMeshRender
             m_mat = view.Material = view.Material?.Copy() ?? new Material(CreatureDefine.SHADER_CHARACTER_COMMON_NAME2);
             return;
         }
-        // Other models show the same mesh with faces of their own.
+        // Other models share the mesh but have different faces, so this one needs a copy.
         view.Mesh = m_mesh = new Mesh(view.Mesh!.Name) { Vertices = [.. view.Mesh.Vertices], Indices = view.Mesh.Indices };
         uv_bck = Array.ConvertAll(m_mesh.Vertices, vertex => vertex.Uv);
     }
@@ -34,7 +34,7 @@ sealed class WoMeshRender
         m_mesh!.Changed();
     }
 
-    /// <summary>Scale and offset of the texture, whose origin is its lower left corner.</summary>
+    /// <summary>Returns the scale and offset of the texture, whose origin is the lower left corner.</summary>
     static Vector4 Place(WoSpriteAnimation.FaceSprite sprite, float width, float height) => new(
         sprite.width / width, sprite.height / height, sprite.x / width, 1 - (sprite.height + sprite.y) / height);
 }

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>The pictures of one part of a face on its sheet, and how they follow each other.</summary>
+/// <summary>The sprites and animations of one part of a face.</summary>
 public sealed class WoSpriteAnimation : Component
 {
-    /// <param name="x">Pixels from the left edge of the sheet.</param>
-    /// <param name="y">Pixels from its upper edge.</param>
+    /// <param name="x">In pixels from the left edge of the sheet.</param>
+    /// <param name="y">In pixels from the top edge of the sheet.</param>
     public sealed record FaceSprite(string name, int x, int y, int width, int height);
 
-    /// <param name="goName">Path of the face's mesh from the model's top.</param>
-    /// <param name="frames">Names of pictures, joined by commas.</param>
-    /// <param name="frames2">Pictures of the second texture, in the same places.</param>
+    /// <param name="goName">The path of the face's mesh from the model's root.</param>
+    /// <param name="frames">Names of sprites, separated by commas.</param>
+    /// <param name="frames2">Sprites of the second texture, one for each frame.</param>
     public sealed record WoAnimSprite(string goName, string frames, string frames2, int fps, bool isLoop);
 
-    /// <param name="animTime">Seconds.</param>
+    /// <param name="animTime">In seconds.</param>
     public sealed record WoAnims(string animName, float animTime, List<WoAnimSprite> animSprits, bool isLoop);
 
     /// <summary>A <see cref="WoSpriteAnimator.PART_KEY"/>.</summary>
@@ -26,7 +26,7 @@ public sealed class WoSpriteAnimation : Component
     public FaceSprite? getSprite(string name) => mSprites.Find(sprite => sprite.name == name);
 }
 
-/// <summary>Says which animation each part of a face plays for a name.</summary>
+/// <summary>Maps the name of a face animation to the animations of the parts.</summary>
 public sealed class WoSpriteAnimatorData : Component
 {
     public sealed record SpriteAnimator(string animName, List<int> partsKey, List<string> partsActionName);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the faces of a model: it blinks, speaks and changes its expression.</summary>
+/// <summary>Animates the face of a model: blinking, speaking and expressions.</summary>
 public sealed class WoSpriteAnimator : WoxComponent, IFace
 {
     public enum PART_KEY
@@ -26,7 +26,7 @@ public sealed class WoSpriteAnimator : WoxComponent, IFace
         foreach (var (key, name) in found.partsKey.Zip(found.partsActionName)) PartOf(key)?.playAnim(name);
     }
 
-    /// <summary>Without a table of names there are no parts: all of the face plays it.</summary>
+    /// <summary>Without a <see cref="WoSpriteAnimatorData"/>, the whole face plays the animation.</summary>
     public void playPartAnim(PART_KEY part, string animStr)
     {
         if (m_dataOrNull is null) playAnim(animStr);

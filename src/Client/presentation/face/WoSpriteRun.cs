@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Pictures that follow each other on one mesh of a face.</summary>
+/// <summary>A sequence of sprites on one mesh of a face.</summary>
 sealed class WoSpriteRun
 {
     readonly WoSpriteAnimation sheet;
@@ -38,7 +38,7 @@ sealed class WoSpriteRun
         if (!isEnd) updateFace();
     }
 
-    /// <summary>One that repeats by itself goes on where it is.</summary>
+    /// <summary>Restarts the sequence. A looping sequence continues where it is.</summary>
     public void rePlay()
     {
         isEnd = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays one part of a face.</summary>
+/// <summary>Plays the animations of one part of a face.</summary>
 sealed class WoSpriteSingleAnimator
 {
     readonly WoSpriteAnimation _Anims;
@@ -23,7 +23,7 @@ sealed class WoSpriteSingleAnimator
     public void playAnim(string name)
     {
         if (_Anims.animations.Find(anim => anim.animName == name) is not { } found) return;
-        // A face at rest is not disturbed.
+        // Requesting the idle animation again must not restart it.
         if (found == running && name == WoSpriteAnimator.IDLE) return;
         running = found;
         runTime = 0;

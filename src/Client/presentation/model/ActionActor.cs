@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Watches a state of an animator for the <see cref="ActionController"/>, and holds what happens during it.</summary>
+/// <summary>Forwards the updates of an animator state to the <see cref="ActionController"/>, and holds the state's events.</summary>
 public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviour
 {
-    /// <param name="action">What happens.</param>
-    /// <param name="at">When, how long and with which arguments.</param>
+    /// <param name="action">The type of event.</param>
+    /// <param name="at">The event's timing and arguments.</param>
     public readonly record struct TypedEvent(ActorEventProc.ActionEventType action, ActionEvent at);
 
     static bool isAttached;
@@ -12,11 +12,11 @@ public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviou
     public IReadOnlyList<TypedEvent> p_event { get; } = [.. Known(events)];
 
     public Action<StateInfo, ActionActor>? p_onStateEnter { get; set; }
-    /// <summary>In every frame while the state plays.</summary>
+    /// <summary>Called in every frame while the state plays.</summary>
     public Action<StateInfo, ActionActor>? p_onStateMove { get; set; }
     public Action<StateInfo, ActionActor>? p_onStateExit { get; set; }
 
-    /// <summary>Gives one to every state of every animator, once a program.</summary>
+    /// <summary>Adds an <see cref="ActionActor"/> to every state of all animators. Only the first call has an effect.</summary>
     public static void Attach()
     {
         if (isAttached) return;

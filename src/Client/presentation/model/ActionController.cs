@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Plays the actions of a model by name and tells when they end. It stands on the model's root; an actor or a model
-/// that it is bound to plays for it, so that a mount takes part.
+/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If it has an actor or a model, that one plays
+/// the actions, so that a mount takes part.
 /// </summary>
 public sealed class ActionController : WoxComponent
 {
@@ -20,11 +20,11 @@ public sealed class ActionController : WoxComponent
     GOBase? m_basego;
     BaseModel? m_model;
     ActorEventProc? m_eventProc;
-    /// <summary>Events follow the state that plays, not the action that was asked for.</summary>
+    /// <summary>Whether events follow the state that is playing. Otherwise they only run while the requested action plays.</summary>
     bool m_useActorHashToUpdateEvent = true;
     int m_actorHashUpdate = None;
 
-    /// <summary>Who plays, if not the animator alone.</summary>
+    /// <summary>The model that plays the actions. Null if only the animator does.</summary>
     BaseModel? Player => m_model ?? m_basego?.p_Model;
 
     public void init(Animator? animator)
@@ -44,7 +44,9 @@ public sealed class ActionController : WoxComponent
         }
     }
 
-    /// <summary>Says whom the events of actions concern: an actor of the scene, a model alone, or a model that stands for an actor.</summary>
+    /// <summary>
+    /// Sets the target of the actions' events: an actor in the scene, a model without an actor, or a model that represents an actor.
+    /// </summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {
         m_useActorHashToUpdateEvent = go is null;
@@ -55,15 +57,15 @@ public sealed class ActionController : WoxComponent
 
     public void SetUpdateModel(AnimatorMode mode) => m_animator?.Mode = mode;
 
-    /// <summary>For a model that is shown again.</summary>
+    /// <summary>Resets the events of a model without an actor, since the model may be shown again.</summary>
     public void Reinit()
     {
         if (m_useActorHashToUpdateEvent) m_eventProc?.clearAllWhenDisable();
     }
 
-    /// <param name="onActionFin">Called once with the action's name at its end, or at once when there is no such action.</param>
-    /// <param name="finTime">The part of the action that counts: 1 is all of it, 3 its third pass.</param>
-    /// <param name="durationTime">Seconds after which it counts as ended, in place of its own length; 0 or less for none.</param>
+    /// <param name="onActionFin">Called once with the action's name when it ends, or immediately if the action does not exist.</param>
+    /// <param name="finTime">The number of passes after which the action counts as ended. Fractions are allowed.</param>
+    /// <param name="durationTime">The seconds after which the action counts as ended, instead of finTime. Ignored if 0 or less.</param>
     public void setAction(string action, Action<string>? onActionFin, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
     {
         m_eventProc?.onAction(action, action == m_action);
@@ -94,7 +96,7 @@ public sealed class ActionController : WoxComponent
         else m_animator?.Speed = speed;
     }
 
-    /// <param name="isClear">Nobody is told of the action's end.</param>
+    /// <param name="isClear">Whether to drop the callback for the end of the action.</param>
     public void pauseAction(bool isClear)
     {
         if (isClear) m_actionFinCall = null;
@@ -108,7 +110,7 @@ public sealed class ActionController : WoxComponent
         else m_animator?.Enabled = true;
     }
 
-    /// <summary>Makes what was asked for take effect within this call.</summary>
+    /// <summary>Applies the requested action immediately instead of in the next frame.</summary>
     public void forceUpdate() => m_animator?.Step(0);
 
     public void setActionTargetPos(Vector3 pos) => m_eventProc?.targetPos = pos;
@@ -119,7 +121,7 @@ public sealed class ActionController : WoxComponent
 
     public void getCurAction(out string action, out Action<string>? onActionFin) => (action, onActionFin) = (m_action, m_actionFinCall);
 
-    /// <summary>Where the playing state is: 0 is its start, 1 its end.</summary>
+    /// <summary>Returns the position in the current state, from 0 at its start to 1 at its end.</summary>
     public float getActionTime() => m_animator?.Current.NormalizedTime ?? 0;
 
     public bool isPauseAnimator() => Player?.isPauseAnimator() ?? m_animator is not { Enabled: true };
@@ -161,7 +163,7 @@ public sealed class ActionController : WoxComponent
         if (m_durationTime > 0 ? m_runTime >= m_durationTime : info.NormalizedTime >= m_endNormalLizedTime) End();
     }
 
-    /// <summary>The one who is told may at once ask for the next action.</summary>
+    /// <summary>The callback may request the next action, so the old callback is cleared first.</summary>
     void End()
     {
         var told = m_actionFinCall;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Names of the actions of models, and of the sets of states that hold them.</summary>
+/// <summary>Names of model actions, and of the controllers that contain them.</summary>
 public static class ActionNameDefine
 {
     public const string ACTION_CONTROLLER_BATTLE = "battle.controller";
@@ -24,7 +24,7 @@ public static class ActionNameDefine
     public const string ACTION_WIN = "win";
     public const string ACTION_FORWARD = "forward";
     public const string ACTION_BACKWARD = "backward";
-    /// <summary>Before the number of a skill.</summary>
+    /// <summary>A prefix for the number of the skill.</summary>
     public const string ACTION_SKILL_INDEX = "skill_";
     public const string ACTION_SKILL_NORMAL = "skill_1";
     public const string ACTION_SKILL_EX_BEGIN = "ex_begin";
@@ -40,13 +40,13 @@ public static class ActionNameDefine
     public const string ACTION_ZOMBIE_WEAK = "weak";
     public const string ACTION_ITEM_PLAY = "play";
 
-    /// <summary>Set while a model rides.</summary>
+    /// <summary>Set while the model rides a mount.</summary>
     public const string RIDE_LAYER_PLAY_CONDITION = "Playride";
 
-    /// <summary>These start anew at once when a creature's actions change.</summary>
+    /// <summary>Actions that restart immediately when a creature's actions change.</summary>
     public static readonly string[] ACTION_CHANGE_IMMEDIATE = [ACTION_DISPLAY_IDLE, ACTION_IDLE, ACTION_MOVE];
 
-    /// <summary>What a mount plays together with its rider.</summary>
+    /// <summary>Actions that a mount plays together with its rider.</summary>
     public static readonly string[] ACTION_DEFINE_RIDE_PLAY_ACTIONS =
         [ACTION_DISPLAY_IDLE, ACTION_BORN, ACTION_IDLE, ACTION_MOVE, ACTION_HURT_NORMAL, ACTION_DEAD, ACTION_WIN];
 }

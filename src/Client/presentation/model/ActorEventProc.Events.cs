@@ -3,12 +3,12 @@ using TypedEvent = Client.ActionActor.TypedEvent;
 
 namespace Client;
 
-// What each kind of event does. An event with too few arguments does nothing.
+// Runs each type of event. Events with too few arguments are ignored.
 public sealed partial class ActorEventProc
 {
     const int WhiteRedBlack = 1;
 
-    /// <summary>The kinds that act in every frame. Their final strength holds until the state ends.</summary>
+    /// <summary>Runs the events that act in every frame. They keep their final strength until the state ends.</summary>
     void Continue(IReadOnlyList<TypedEvent> events, float time)
     {
         if (go is not null)
@@ -114,7 +114,7 @@ public sealed partial class ActorEventProc
         m_showEffects.Add(effect);
     }
 
-    /// <summary>Where the events of moving have the actor: from its start to its target, or back.</summary>
+    /// <summary>Returns the actor's position on its way from the start to the target, or back.</summary>
     Vector3 getOffsetOriPos(IReadOnlyList<TypedEvent> events, float time)
     {
         var position = startPos;
@@ -127,7 +127,7 @@ public sealed partial class ActorEventProc
         return position;
     }
 
-    /// <summary>The sum of all offsets; none where no event of the kind is planned.</summary>
+    /// <summary>Returns the sum of all offsets. Null if the state has no event of this type.</summary>
     static Vector3? Offset(IReadOnlyList<TypedEvent> events, ActionEventType kind, float time)
     {
         if (!Has(events, kind)) return null;
@@ -140,7 +140,7 @@ public sealed partial class ActorEventProc
         return sum;
     }
 
-    /// <summary>The strength, 0 to 1, of the first event of a kind that has begun.</summary>
+    /// <summary>Returns the strength, from 0 to 1, of the first event of this type that has started.</summary>
     static float? First(IReadOnlyList<TypedEvent> events, ActionEventType kind, float time)
     {
         foreach (var each in events)
@@ -152,7 +152,7 @@ public sealed partial class ActorEventProc
         return null;
     }
 
-    /// <summary>Of the first turn that is under way.</summary>
+    /// <summary>Returns the angles of the first rotation that is in progress.</summary>
     static Vector3? Angles(IReadOnlyList<TypedEvent> events, float time)
     {
         foreach (var each in events)

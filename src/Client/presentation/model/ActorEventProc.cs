@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Does what an action's events say while it plays: moves, pauses and scales, effects, sounds, faces. For a model in a
-/// window, without an actor, those that concern a battle do nothing.
+/// Runs the events of an action while it plays: movement, pauses, scales, effects, sounds and faces. For models in windows, which have no actor,
+/// events that concern a battle do nothing.
 /// </summary>
 public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
 {
@@ -35,10 +35,10 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Tiny = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>Before every event.</summary>
+    /// <summary>A time before all events.</summary>
     const float Before = -1;
 
-    /// <summary>What an end or a change of the action has to undo, in the order in which it began.</summary>
+    /// <summary>Events that must be undone when the action ends or changes, in the order in which they started.</summary>
     readonly List<ActionEventType> m_hadplayAction = [];
     readonly List<BaseEffect> m_showEffects = [];
     Vector3 startPos;
@@ -49,7 +49,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     BaseModel? Model => model ?? go?.p_Model;
     IActionStage? Battle => go is null ? null : BattleManager.Instance.ActionStage;
 
-    /// <summary>A new action begins.</summary>
+    /// <summary>Undoes the events of the previous action.</summary>
     public void onAction(string action, bool issameaction) => clearAll(action, issameaction);
 
     public void ActorEventUpdate(StateInfo info, ActionActor? actionActor, float normalizedTime)
@@ -70,7 +70,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // The same action may still show its last frame once: its events wait until after it.
+        // If the same action restarts, its last frame may be reported once more. No event may start in that frame.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         EndEffects();
     }
 
-    /// <summary>The strength of an event at a time of its state; not a number before it begins.</summary>
+    /// <summary>Returns the strength of an event at a point of its state. NaN before the event starts.</summary>
     public static float getRateInEvent(ActionEvent each, float actionRate)
     {
         var passed = actionRate - each.Start;
@@ -104,7 +104,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     void onClearLastAction()
     {
         if (m_hadplayAction.Count == 0) return;
-        // What is undone may at once begin the next action.
+        // Undoing an event may start the next action, which changes the list.
         var begun = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
         foreach (var kind in begun) Undo(kind);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How the nodes of a place get the models that decorate it.</summary>
+/// <summary>Creates and releases the models that decorate a scene.</summary>
 public interface IModelCacheManager
 {
     void createForSceneModel(int ModelId, Action<Node> finCall, float fixedScale, bool isNormal);

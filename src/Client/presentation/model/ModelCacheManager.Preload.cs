@@ -3,12 +3,12 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// Models that are loaded before somebody needs them, one a frame.
+// Preloads models, one per frame.
 public sealed partial class ModelCacheManager
 {
     List<ModelCatch<BaseModel>>? m_modelList = [];
 
-    /// <param name="processCall">Takes the percentage of the models that are there.</param>
+    /// <param name="processCall">Receives the percentage of models that are loaded.</param>
     public void preLoadModels(List<int> modelIdsTmp, Action? FinCall, Action<int>? processCall, ModelType modelType)
     {
         if (m_modelList is null) return;
@@ -23,7 +23,7 @@ public sealed partial class ModelCacheManager
         GameStart.Instance.StartCoroutine(Preload(FinCall, processCall));
     }
 
-    /// <summary>Destroys all models that the cache knows, also those in use.</summary>
+    /// <summary>Destroys all models in the cache, including those in use.</summary>
     public void clearAll()
     {
         foreach (var entry in m_modelList ?? []) entry.model.onDestroy(OwnPriority);
@@ -32,7 +32,7 @@ public sealed partial class ModelCacheManager
         m_singlemodelList?.Clear();
     }
 
-    /// <summary>Forgets the models whose nodes went with a scene.</summary>
+    /// <summary>Removes models whose nodes were destroyed with a scene.</summary>
     public void checkAllCatchModels()
     {
         m_modelList?.RemoveAll(entry => IsUnloaded(entry.model));
@@ -41,7 +41,7 @@ public sealed partial class ModelCacheManager
 
     IEnumerator Preload(Action? FinCall, Action<int>? processCall)
     {
-        // An earlier call may be loading some of them: they count as well.
+        // Includes models that an earlier call is still loading.
         var waiting = m_modelList!.Select(static entry => entry.model).Where(static model => !model.p_ModelNode.Exists()).ToArray();
         var (begun, told) = (0, 0);
         while (told < waiting.Length)

@@ -2,13 +2,13 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// The single models that wait for their next use.
+// The cache of single models.
 public sealed partial class ModelCacheManager
 {
     List<ModelCatch<BaseSingleModel>>? m_singlemodelList = [];
     int m_maxsingleCachedNum = MAX_SINGLE_CACHED_NUM;
 
-    /// <summary>One that is free, or a new one.</summary>
+    /// <summary>Returns an unused model from the cache, or a new one.</summary>
     public BaseSingleModel loadFromCacheOrCreateSingleModel(int modelId, ModelType modelType, bool IsSelfShadow, bool breakfull)
     {
         var found = m_singlemodelList?.Find(entry => !entry.m_isUse
@@ -19,8 +19,8 @@ public sealed partial class ModelCacheManager
         return model;
     }
 
-    /// <summary>Keeps the model if there is room and none like it, else destroys it.</summary>
-    /// <param name="priority">-1 for the model's own.</param>
+    /// <summary>Returns a model to the cache, or destroys it if the cache already has one like it.</summary>
+    /// <param name="priority">-1 uses the model's own priority.</param>
     public void releaseSingleModel(BaseSingleModel model, int priority)
     {
         if (m_singlemodelList is null || !model.p_Node.Exists())
@@ -45,14 +45,14 @@ public sealed partial class ModelCacheManager
         clearSingleOutFromCatch();
     }
 
-    /// <summary>How many single models may wait. Scripts raise it for as long as many are needed again and again.</summary>
+    /// <summary>Sets the maximum number of cached single models. Scripts increase it while many models are reused.</summary>
     public void setCachedNum(int num)
     {
         m_maxsingleCachedNum = num;
         clearSingleOutFromCatch();
     }
 
-    /// <summary>Destroys those that are too many: the least dear first, and of these the one that has waited longest.</summary>
+    /// <summary>Destroys surplus models, starting with the lowest priority and then with the longest time since their last use.</summary>
     public void clearSingleOutFromCatch()
     {
         if (m_singlemodelList is null || m_singlemodelList.Count <= m_maxsingleCachedNum) return;

@@ -3,7 +3,7 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-/// <summary>Where models are made and given back. It keeps single models for their next use and lives as long as the program.</summary>
+/// <summary>Creates and releases models, and keeps single models for reuse. It lives as long as the program.</summary>
 public sealed partial class ModelCacheManager : IModelCacheManager
 {
     public const int PRIORITY_BATTLE = 10;
@@ -45,18 +45,18 @@ public sealed partial class ModelCacheManager : IModelCacheManager
         m_modelBox = new Node(NodeName, GameStart.Instance.Node) { LocalPosition = away };
     }
 
-    /// <summary>The program ends: what is given back from now on is destroyed.</summary>
+    /// <summary>Disables the cache when the program ends. Models that are released later are destroyed.</summary>
     public void onQuit() => (m_modelList, m_singlemodelList) = (null, null);
 
-    /// <summary>A new model, not loaded yet.</summary>
-    /// <param name="fixedScale">Not a number takes the one of the model's row.</param>
+    /// <summary>Returns a new model that is not loaded yet.</summary>
+    /// <param name="fixedScale">NaN uses the scale from the model's row.</param>
     public BaseModel loadFromCacheOrCreate(int modelId, float fixedScale, ModelType modelType, int rideprotoid, int ridegradelevel) =>
         new(modelId, 0, modelType, fixedScale, rideprotoid, ridegradelevel);
 
-    /// <param name="priority">The place of its single models in the cache; -1 for their own.</param>
+    /// <param name="priority">The cache priority for the model's single models. -1 uses their own.</param>
     public void release(BaseModel? model, int priority) => model?.onDestroy(priority);
 
-    /// <summary>A model that decorates a place.</summary>
+    /// <summary>Creates a model that decorates a scene.</summary>
     public void createForSceneModel(int ModelId, Action<Node> finCall, float fixedScale, bool isNormal) =>
         createForSceneModel(ModelId, finCall, fixedScale, isNormal ? ModelType.NORMAL : ModelType.BATTLE);
 

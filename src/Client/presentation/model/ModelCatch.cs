@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>A place in the cache of models.</summary>
+/// <summary>An entry in the model cache.</summary>
 sealed class ModelCatch<T>(T model, int priority)
 {
     const int InUse = 100;
 
     public T model { get; } = model;
 
-    /// <summary>Seconds of real time at the last change of use.</summary>
+    /// <summary>The real time in seconds when the model was last taken or returned.</summary>
     public double m_useTime { get; private set; } = Now;
 
-    /// <summary>The lowest goes first.</summary>
+    /// <summary>Models with the lowest priority are removed first.</summary>
     public int p_priority => m_isUse ? InUse : priority;
 
     public bool m_isUse { get; private set; }

@@ -2,10 +2,10 @@ namespace Client;
 
 public static class ModelDefine
 {
-    /// <summary>Scales of pictures stand in thousandths in the table of models.</summary>
+    /// <summary>The model table stores the scales of images in thousandths.</summary>
     public const float PICTURE_SCALE_RATE = 1000;
 
-    /// <summary>How large a model shows in a window; the table of models holds a size for each.</summary>
+    /// <summary>The sizes of models in windows. The model table has a scale for each.</summary>
     public enum ModelShowRateType
     {
         SMALL = 1,

@@ -3,12 +3,12 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Brings in what a battle will need before it starts, and tells how far that is.</summary>
+/// <summary>Loads the assets of a battle before it starts, and reports the progress.</summary>
 public sealed class PreloadManager : BaseManager<PreloadManager>
 {
     readonly List<string> m_loadList = [];
     readonly List<BaseEffect> m_effectLoadList = [];
-    /// <summary>The listed templates that have arrived, and are ours to give back.</summary>
+    /// <summary>Paths of the loaded templates, which must be released later.</summary>
     List<string> held = [];
     int m_loadTemplatePercent;
     int m_LoadModelPercent;
@@ -20,7 +20,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         preLoadSkill(skill);
     }
 
-    /// <summary>Makes all effects ready that a skill shows.</summary>
+    /// <summary>Preloads all effects of a skill.</summary>
     public void preLoadSkill(ActiveSkillData skilldata)
     {
         foreach (var effect in skilldata.m_sing_fx) preloadEffectFx(effect);
@@ -33,7 +33,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (!m_effectLoadList.Exists(effect => effect.p_effectId == effectId)) addPreLoadEffect(Global.effectMgr.PreCacheEffect(effectId));
     }
 
-    /// <summary>For scripts, which may fill it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace it.</summary>
     [ForScripts] public void preloadModel(int modelid, int rideId, int rideLevel) { }
 
     public void addPreLoadTemplate(string path, bool isInit = false)
@@ -47,12 +47,12 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     {
         m_loadTemplatePercent = 0;
         m_LoadModelPercent = 0;
-        // A request for one that does not exist is never answered, and the battle would wait for it.
+        // A request for a missing asset is never answered, so the battle would wait forever.
         m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
         if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(held));
     }
 
-    /// <summary>0 to 100.</summary>
+    /// <summary>Returns the progress, from 0 to 100.</summary>
     public int getPercent()
     {
         var parts = (m_effectLoadList.Count > 0 ? 1 : 0) + (m_loadList.Count > 0 ? 1 : 0);
@@ -61,7 +61,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         return (effects + m_loadTemplatePercent + m_LoadModelPercent) / parts;
     }
 
-    /// <summary>Gives the templates back. The effects stay where they are kept.</summary>
+    /// <summary>Releases the templates. The effects stay in their pool.</summary>
     public void clear()
     {
         foreach (var path in held) GameInterface.sceneAssetMgr!.release(path);
@@ -79,7 +79,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.FindById(frame.m_vitro_id) is { } vitro) preloadEffectFx(vitro.effect_id);
     }
 
-    /// <summary>Asks for one template a frame.</summary>
+    /// <summary>Requests one template per frame.</summary>
     IEnumerator LoadTemplates(List<string> mine)
     {
         var asked = 0;
@@ -94,7 +94,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         {
             if (mine != held)
             {
-                // It was given up on its way here.
+                // The list was cleared while the template was loading.
                 GameInterface.sceneAssetMgr!.release(asset);
                 return;
             }

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A small creature of a crowd, whose animation is baked.</summary>
+/// <summary>A small creature in a crowd, with a baked animation.</summary>
 public interface IAnimInstance
 {
     Mesh sharedMesh { get; }
     Material sharedMaterial { get; }
     bool GetIsNeedDraw();
     Matrix4x4 GetWorldPosMatrix();
-    /// <summary>Where it is in its animation, 0 to 1.</summary>
+    /// <summary>Returns the position in the animation, from 0 to 1.</summary>
     float GetCurActionFrame();
 }
 
-/// <summary>Knows the crowds of a scene by mesh and material. The renderer draws equal meshes together by itself.</summary>
+/// <summary>Groups the creatures of a scene's crowds by mesh and material. The renderer itself draws equal meshes together.</summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {
     readonly Dictionary<string, VertexCache> vertexCachePool = [];
@@ -35,10 +35,9 @@ public sealed class AnimationInstancingManager : BaseManager<AnimationInstancing
         if (mesh.instanceBlockList.Count == 0) vertexCachePool.Remove(creature.sharedMesh.Name);
     }
 
-    /// <summary>The scene goes.</summary>
     public void ClearAnimation() => vertexCachePool.Clear();
 
-    /// <param name="layer">That of the first creature.</param>
+    /// <param name="layer">The layer of the first creature.</param>
     public sealed record VertexCache(Mesh mesh, Layer layer)
     {
         public Dictionary<Material, List<IAnimInstance>> instanceBlockList { get; } = [];

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The mesh of a model in colours of its own. Figures that nobody dyed share theirs.</summary>
+/// <summary>The mesh of a model with dyed clothes. Models without dyes share their mesh.</summary>
 sealed class DyedMesh(SkinView view)
 {
     readonly Mesh plain = view.Mesh!;
     readonly Dictionary<int, Vector4[]> mixes = [];
 
-    /// <param name="index">The part of the clothes, from 1.</param>
-    /// <param name="mix">How red, green and blue are mixed from the plain colour, and what is added to each; none takes the dye away.</param>
+    /// <param name="index">The part of the clothes, starting at 1.</param>
+    /// <param name="mix">For each of red, green and blue: the factors for the channels of the original colour, and a value to add. Null removes the dye.</param>
     public void Dye(int index, Vector4[]? mix)
     {
         if (mix is null) mixes.Remove(index);
@@ -30,7 +30,7 @@ sealed class DyedMesh(SkinView view)
 
     static Color Mix(Color color, Vector4[] mix)
     {
-        // The last part of a mix is what it adds.
+        // With W = 1, the dot product adds the last component of the mix.
         var source = color.ToVector() with { W = 1 };
         return Color.From(new Vector4(Vector4.Dot(source, mix[0]), Vector4.Dot(source, mix[1]), Vector4.Dot(source, mix[2]), 1)) with { A = color.A };
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The game's fonts. The engine brings them; there is nothing to wait for.</summary>
+/// <summary>The state of the game's fonts. The engine includes them, so there is nothing to load.</summary>
 public static class FontManager
 {
     public static bool IsReady { get; private set; }

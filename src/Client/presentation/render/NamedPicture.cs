@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Puts a picture that the theme paints by its name into the node's texture.</summary>
+/// <summary>Shows a named image, drawn by the theme, in the node's texture.</summary>
 public sealed class NamedPicture : WoxComponent
 {
     [Authored] public string Picture = "";

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A value for a property of a shader.</summary>
-/// <param name="value">Of the kind that the type names; others change nothing.</param>
+/// <summary>A value for a shader property.</summary>
+/// <param name="value">Its type must match the argument's type. Other values are ignored.</param>
 public readonly record struct RenderArg(MaterRenderJob.ArgType type, string key, object? value);
 
-/// <summary>A look that a model wears for a while.</summary>
+/// <summary>A temporary look of a model.</summary>
 public sealed class MaterRenderJob(string key, int index, float time, Action? callBack, RenderArg[]? renderArgs, int[]? jobArgs)
 {
     public enum ArgType
@@ -19,14 +19,14 @@ public sealed class MaterRenderJob(string key, int index, float time, Action? ca
 
     public RenderArg[]? p_renderArgs { get; } = renderArgs;
     public Action? p_endCallBack { get; } = callBack;
-    /// <summary>Empty for one that nobody will ask for.</summary>
+    /// <summary>Empty if the look is never looked up again.</summary>
     public string p_key { get; } = key;
     public int p_index { get; } = index;
-    /// <summary>Seconds left.</summary>
+    /// <summary>The remaining time in seconds.</summary>
     public float p_time { get; set; } = time;
-    /// <summary>Infinite for one that ends only when it is told to.</summary>
+    /// <summary>In seconds. Infinite if the look stays until it is removed.</summary>
     public float p_duration { get; } = time;
-    /// <summary>For fading: 1 fades in, and the percentage from which it starts.</summary>
+    /// <summary>For fades: 1 to fade in, and the lowest visibility in percent.</summary>
     public int[]? p_jobArgs { get; } = jobArgs;
 
     public static RenderArg makeArgFloat(string name, float value) => new(ArgType.Float, name, value);

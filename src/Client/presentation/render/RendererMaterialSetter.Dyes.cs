@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The colours that players choose for their heroes' clothes.
+// Applies the colours that players choose for their heroes' clothes.
 public sealed partial class RendererMaterialSetter
 {
     const string OwnColor = "_AvatarColorOri";
@@ -10,8 +10,8 @@ public sealed partial class RendererMaterialSetter
 
     static readonly Vector4[] undyed = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
 
-    /// <param name="index">The part of the clothes, from 1.</param>
-    /// <param name="hsvcolor">Hue, saturation and value; a hue of -1 takes the dye away.</param>
+    /// <param name="index">The part of the clothes, starting at 1.</param>
+    /// <param name="hsvcolor">Hue, saturation and value. A hue of -1 removes the dye.</param>
     public void SetCurMatDyeing(int index, Ternary<int> hsvcolor)
     {
         var mix = hsvcolor.first == NotChosen ? undyed : ColorUtils.cal_mix_channel_params(GetAvatarOriColor(index), ColorUtils.hsvInt2rgbC(hsvcolor));
@@ -24,7 +24,7 @@ public sealed partial class RendererMaterialSetter
         model.Dye(index, hsvcolor.first == NotChosen ? null : mix);
     }
 
-    /// <summary>The colour of a part without any dye.</summary>
+    /// <summary>Returns the original colour of a part.</summary>
     public Color GetAvatarOriColor(int index)
     {
         foreach (var part in Current)

@@ -4,12 +4,12 @@ using ArgType = Client.MaterRenderJob.ArgType;
 namespace Client;
 
 /// <summary>
-/// The looks of a model: its own, and those that it wears for a while, frozen, fading or hurt. The latest counts; when
-/// it ends, the one before comes back.
+/// Manages a model's materials: its own, and temporary looks such as frozen, fading or hurt. The latest look is shown. When it ends, the previous one
+/// returns.
 /// </summary>
 public sealed partial class RendererMaterialSetter(BaseSingleModel model)
 {
-    /// <summary>Whether and how a material takes part in shadows; its shader tells.</summary>
+    /// <summary>How a material takes part in shadows. This results from its shader.</summary>
     public enum MAT_TYPE
     {
         NORMAL = 0,
@@ -37,7 +37,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
 
     IEnumerable<RenderMat> Current => m_materials[_curUseIndex] ?? [];
 
-    /// <summary>Takes over the model's own materials and gives them the shaders of their way of casting shadows.</summary>
+    /// <summary>Adopts the model's own materials, with the shaders for its type of shadows.</summary>
     public void Init(MAT_TYPE mattype)
     {
         var isChanged = false;
@@ -55,8 +55,8 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
         if (isChanged) setMatByIndex(MATER_NORMAL_INDEX, null);
     }
 
-    /// <param name="resettimer">Seconds; infinite until it is unset.</param>
-    /// <param name="key">Takes the place of the look with the same key.</param>
+    /// <param name="resettimer">In seconds. Infinite keeps the look until it is removed.</param>
+    /// <param name="key">Replaces the look with the same key.</param>
     public void SetMaterial(int index, float resettimer, string key, Action? callBack, RenderArg[]? args, int[]? jobArgs)
     {
         if (index >= MATER_NUM) return;
@@ -71,7 +71,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
         if (m_jobs.Find(job => job.p_key == key) is { } found) Remove([found], found == m_jobs[^1]);
     }
 
-    /// <summary>Ends all looks; nobody is told.</summary>
+    /// <summary>Removes all looks without calling their callbacks.</summary>
     public void clear()
     {
         m_jobs.Clear();
@@ -99,7 +99,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
         }
     }
 
-    /// <param name="FrameTime">Milliseconds.</param>
+    /// <param name="FrameTime">In milliseconds.</param>
     public void onUpdate(int FrameTime)
     {
         List<MaterRenderJob>? ended = null;
@@ -113,7 +113,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
         if (ended is not null) Remove(ended, ended.Contains(m_jobs[^1]));
     }
 
-    /// <summary>Materials need no release here; the model only forgets them.</summary>
+    /// <summary>Materials need no release, so this only drops the references.</summary>
     public void onDestroy()
     {
         m_jobs.Clear();
@@ -185,7 +185,7 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
         }
     }
 
-    /// <param name="isSharedMat">Many models wear the same one.</param>
+    /// <param name="isSharedMat">Whether several models use the same material.</param>
     readonly record struct RenderMat(Material material, MAT_TYPE partType, bool isSharedMat)
     {
         public static RenderMat Of(Material material) => new(material, material.Shader switch

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Loads the picture of its texture by itself, and gives it back when another one comes or when it is destroyed.</summary>
+/// <summary>Loads an image into the node's texture. It releases the image when another one is loaded or the component is destroyed.</summary>
 public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;
     object? loaded;
-    /// <summary>What the texture shows of it without a shader of its own.</summary>
+    /// <summary>The image to show when no custom shader is set.</summary>
     object? plain;
     string wanted = "";
     string? shader;
@@ -13,7 +13,7 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
-    /// <summary>The picture that was asked for last; empty before.</summary>
+    /// <summary>The last requested image. Empty if there is none.</summary>
     public string LoadedPath => wanted;
 
     public bool IsLoaded => loaded is not null;
@@ -30,7 +30,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         set => Texture.Color = value;
     }
 
-    /// <summary>Shows the picture at a path once it is there. Of several calls the last counts; each is answered.</summary>
+    /// <summary>Loads an image and shows it. After several calls, only the last image is shown, but every callback is called.</summary>
     public void LoadTeatureMat(string path, Action<object?>? endcall, AssetManager.AssetType loadtype = AssetManager.AssetType.NORMAL_ASSET_ASYNC)
     {
         var isThere = wanted == path && IsLoaded;
@@ -41,15 +41,15 @@ public sealed class SelfLoadTexTure : WoxComponent
             Show(known.Asset, known.Plain);
             return;
         }
-        // No hero stands above another's name, be it whoever was here before or the template's.
+        // The previous hero's portrait must not appear next to another hero's name while the new one loads.
         if (!isThere && path.StartsWith(PathManager.HeroPictures, StringComparison.Ordinal)) Texture.Source = null;
         Load(path, endcall, loadtype);
     }
 
-    /// <summary>For cells of lists, which come back to the same pictures: holds all of them until it is destroyed, so that only the first time costs a load.</summary>
+    /// <summary>Keeps all images until the component is destroyed. For cells of lists, which show the same images again and again.</summary>
     public void KeepPictures() => kept ??= [];
 
-    /// <summary>Draws this picture and all later ones with a shader of their own; none is the usual one.</summary>
+    /// <summary>Draws this image and all later ones with a custom shader. Null uses the default one.</summary>
     public void ShowAs(string? shader)
     {
         if (this.shader == shader) return;
@@ -57,7 +57,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         if (loaded is not null) Show(loaded, plain);
     }
 
-    /// <summary>Shows nothing, and gives the picture back. One that is still on its way shows no more.</summary>
+    /// <summary>Hides and releases the image. An image that is still loading will not be shown.</summary>
     public void ReleaseTex()
     {
         wanted = "";
@@ -105,7 +105,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         Texture.Source = copy;
     }
 
-    /// <summary>Painted for this very texture, so that nothing is stretched and more shows where there is more room.</summary>
+    /// <summary>Returns the image in the size of the texture, so that it is not stretched and a larger texture shows more of it.</summary>
     object? Sized(Material material)
     {
         var source = material.Textures.GetValueOrDefault("_MainTex");

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Finds the shaders that materials name, and keeps the materials that all fighters share.</summary>
+/// <summary>Finds shaders by name, and holds the materials that all fighters share.</summary>
 public sealed class ShaderManager
 {
     public const string SHADER_UI_BLUR = "Wox/ui/Blur";
@@ -10,7 +10,7 @@ public sealed class ShaderManager
     public const string SHADER_UI_TEARING = "Wox/Unlit/Transparent Colored";
     public const string MAT_BATTLE_CHARACTER_ICE = "character_ice";
 
-    /// <summary>Names the shaders that come with the content, and where they lie. All others the renderer brings.</summary>
+    /// <summary>A list of the shaders that come with the content, with their paths. The renderer provides all others.</summary>
     const string ListPath = "Shader/sfile.txt";
 
     static readonly Color ice = Color.Parse("8fd8ffb0");
@@ -57,6 +57,6 @@ public sealed class ShaderManager
 
     public void releaseBattleMats() => mMatCache.Clear();
 
-    /// <summary>One that all models wear together; none outside a battle.</summary>
+    /// <summary>Returns a material that all models share. Null outside battles.</summary>
     public Material? getSharedBattleMat(string name) => mMatCache.GetValueOrDefault(name);
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Scenes that play by themselves. Scripts begin them; the next change of place ends them.</summary>
+/// <summary>Plays cut-scenes. Scripts start them, and the next change of scene stops them.</summary>
 public sealed class CutSceneManager : BaseManager<CutSceneManager>
 {
-    /// <summary>For scripts.</summary>
+    /// <summary>Only used by scripts.</summary>
     public bool p_isCuting { get; set; }
 
     string m_curLoadScenePath = "";
@@ -12,7 +12,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     DirectorController? m_curCutScene;
 
     /// <param name="path">A template below "Prefabs/Scenes/".</param>
-    /// <param name="finCall">Called when it has played through, not when it is stopped.</param>
+    /// <param name="finCall">Called when the cut-scene has played to its end, but not when it is stopped.</param>
     public void startCutScene(string path, Action? finCall)
     {
         if (path == m_curLoadScenePath) return;
@@ -32,7 +32,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         });
     }
 
-    /// <summary>Whoever waits for the end must not wait for ever.</summary>
+    /// <summary>Calls back although nothing was played, so that the caller does not wait forever.</summary>
     void GiveUp(string asset, Action? finCall)
     {
         LoggerHelper.Error($"There is no cut-scene {asset}");

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the animation of its node, and what its states want to happen at given frames. While it is halted, no time passes.</summary>
+/// <summary>Plays the animation of its node, and runs the events of its states at their frames. Time stops while the show is halted.</summary>
 public abstract class DirectedShow : WoxComponent
 {
     readonly List<DirectedState.ActionEvent> m_applyActors = [];
@@ -12,16 +12,16 @@ public abstract class DirectedShow : WoxComponent
 
     protected abstract bool IsHalted { get; }
 
-    /// <summary>Everything has begun that is to happen.</summary>
+    /// <summary>Whether all events have started.</summary>
     protected bool IsDone => m_isInit && !IsHalted && m_applyActors.Count == 0;
 
     protected abstract void procOnEventStart(DirectedState.ActionEvent due);
 
-    /// <typeparam name="T">Holds what happens, in the states of the animator.</typeparam>
+    /// <typeparam name="T">The type of behaviour that holds the events in the animator's states.</typeparam>
     protected void Begin<T>() where T : DirectedState
     {
         m_animator = Node.Get<Animator>();
-        // It takes its steps from here.
+        // OnUpdate steps the animator instead.
         m_animator?.Enabled = false;
         sounds = new ShowSounds(Node);
         m_curTime = 0;

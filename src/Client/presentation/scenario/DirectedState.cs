@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Holds what happens while a state of a show plays. In the file of its states that is an event DIRECT: its numbers are the frame, at 30 a
-/// second, and what to do; its text has the rest, with commas.
+/// The events of a state in a directed show. The state's file lists them as DIRECT events. Their numbers are the frame, at 30 frames per second, and
+/// the action. Their text has the arguments, separated by commas.
 /// </summary>
 public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : StateBehaviour
 {
@@ -15,7 +15,7 @@ public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : St
 
     public IReadOnlyList<ActionEvent> p_event { get; } = [.. events.Where(static each => each.Kind == Kind).Select(static each => new ActionEvent(each.Args[0], each.Args[1], each.Text.Split(',')))];
 
-    /// <summary>Hears of every evaluation of the state.</summary>
+    /// <summary>Called whenever the state is evaluated.</summary>
     public Action<StateInfo, DirectedState>? p_onStateMove;
 
     public override void OnMove(Animator animator, in StateInfo info)
@@ -24,7 +24,7 @@ public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : St
         p_onStateMove?.Invoke(info, this);
     }
 
-    /// <summary>Gives one to every state of every animator, once a program.</summary>
+    /// <summary>Adds a behaviour to every state of all animators. Only the first call for each type has an effect.</summary>
     protected static void Attach<T>(Func<IEnumerable<Engine.ActionEvent>, T> make) where T : DirectedState
     {
         if (attached.Add(typeof(T))) Attach(state => make(state.Events));

@@ -3,23 +3,25 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Plays a cut-scene on its node: its animation, the camera that rides on it, and what happens at given frames. While something loads, no time passes.</summary>
+/// <summary>
+/// Plays a cut-scene on its node: the animation, the camera that is attached to it, and the events. Time stops while assets are loading.
+/// </summary>
 public sealed class DirectorController : DirectedShow
 {
     public enum ActionEventType
     {
-        /// <summary>Its id, its template, the place below "PlayActor", and states of its own or nothing.</summary>
+        /// <summary>Arguments: the ID, the template, the parent below "PlayActor", and optionally a set of animator states.</summary>
         LOAD_THINGS = 0,
-        /// <summary>Who, and the state.</summary>
+        /// <summary>Arguments: the ID and the state.</summary>
         PLAY_ANIMATION = 1,
-        /// <summary>Who, 0 or 1, and which part of them.</summary>
+        /// <summary>Arguments: the ID, 0 to hide or 1 to show, and optionally a child node.</summary>
         HIDE_OR_SHOW = 2,
-        /// <summary>The effect, and on whom.</summary>
+        /// <summary>Arguments: the effect and the ID of its target.</summary>
         PLAY_EFFECT_ID = 3,
         PLAY_SOUND = 4,
     }
 
-    /// <summary>Somebody in the scene.</summary>
+    /// <summary>An object in the cut-scene.</summary>
     readonly record struct AnimNode(Animator? p_anim, Node? p_go);
 
     const string Rig = "CameraMan", Stage = "PlayActor/", Hide = "0";
@@ -94,7 +96,7 @@ public sealed class DirectorController : DirectedShow
         });
     }
 
-    /// <summary>Whoever comes with states of their own stays hidden until they play one.</summary>
+    /// <summary>Objects with their own animator states stay hidden until they play one.</summary>
     void Place(DirectedState.ActionEvent due, Template template, StateSet? states)
     {
         var made = template.Create(Node.Find(Stage + Argument(due, 2)) ?? Node);
@@ -116,7 +118,7 @@ public sealed class DirectorController : DirectedShow
         stop();
     }
 
-    /// <summary>The camera stays where it is.</summary>
+    /// <summary>Leaves the camera where it is.</summary>
     public void stop()
     {
         if (m_camera.Exists()) m_camera.Node.SetParent(null, keepWorldPose: true);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Ends the battle of the beginning: the screen is black, one line tells why, and then the player wakes up at home.</summary>
+/// <summary>Ends the prologue's battle: the screen turns black, a line of text explains why, and the player wakes up at home.</summary>
 public sealed partial class FirstScenarioWnd : BaseWnd
 {
     const float LineComes = 2, Leaves = 5;
@@ -35,7 +35,7 @@ public sealed partial class FirstScenarioWnd : BaseWnd
         if (m_step == Telling) leave();
     }
 
-    /// <summary>The servers must know that the beginning is over, or it would come again at the next login.</summary>
+    /// <summary>The server must know that the prologue is over, or it would start again at the next login.</summary>
     void leave()
     {
         m_step++;

@@ -3,27 +3,30 @@ using static Client.GalgameScenarioActor;
 
 namespace Client;
 
-/// <summary>The events of a scenario, one a line below it in its template.</summary>
+/// <summary>The events of a scenario. Its template lists them, one per line.</summary>
 public sealed class GalgameScenario : WoxComponent
 {
-    /// <summary>How long a frame of a scenario is, in seconds.</summary>
+    /// <summary>The length of a scenario's frame, in seconds.</summary>
     public const float Frame = 0.033f;
 
     [Authored] public List<GalgameEvent> p_event = [];
 
     public sealed class GalgameEvent
     {
-        /// <summary>Events with the same number begin together; the next number waits for all of them.</summary>
+        /// <summary>Events with the same number start together. The next number waits for all of them.</summary>
         public int index;
-        /// <summary>A <see cref="GalgameContinueType"/>: when the event is over.</summary>
+        /// <summary>A <see cref="GalgameContinueType"/>, which determines when the event is over.</summary>
         public int continueType;
-        /// <summary>For those that are over after a time.</summary>
+        /// <summary>The duration in frames, for events that end after a time.</summary>
         public float frame;
         /// <summary>A <see cref="GalgameEventType"/>.</summary>
         public int action;
         public List<string> args = [];
 
-        /// <summary>"2 PLAY_CAPTION 4.5s 12": the step, what happens, when it is over (after seconds, with a "tap" or at its own "end"), and with what.</summary>
+        /// <summary>
+        /// Reads an event such as "2 PLAY_CAPTION 4.5s 12": the step, the type, the end and the arguments. An event ends after some seconds, with a
+        /// "tap", or at its own "end".
+        /// </summary>
         public static GalgameEvent Parse(string text)
         {
             if (text.Split(' ') is not [var step, var action, var rule, .. var args] || !int.TryParse(step, CultureInfo.InvariantCulture, out var index)

@@ -3,7 +3,7 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client;
 
-// What events do.
+// Runs the events of a scenario.
 public sealed partial class GalgameScenarioActor
 {
     [Node("videonode")] Node m_videoform;
@@ -62,7 +62,7 @@ public sealed partial class GalgameScenarioActor
         return 0;
     }
 
-    /// <summary>The event waits until this is called.</summary>
+    /// <summary>Returns a callback that ends the event.</summary>
     Action EndOf(GalgameEvent each)
     {
         m_waitFinCallBack.Add(each);
@@ -82,7 +82,7 @@ public sealed partial class GalgameScenarioActor
         else LoggerHelper.Error($"optionItem id {key}not exist.");
     }
 
-    /// <summary>Waits for the window to close. One that is refused holds up nobody.</summary>
+    /// <summary>Opens a window and ends the event when it closes. If the window cannot open, the event ends immediately.</summary>
     void Open(GalgameEvent each, string window, params object?[] list)
     {
         var end = EndOf(each);
@@ -115,7 +115,7 @@ public sealed partial class GalgameScenarioActor
         });
     }
 
-    /// <summary>What comes later lies above what is there, and the hint above all.</summary>
+    /// <summary>Adds the content in front of existing content. The hint to tap stays in front of everything.</summary>
     void Place(Template template, string name)
     {
         var made = template.Create(Node);

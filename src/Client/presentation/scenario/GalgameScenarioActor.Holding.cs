@@ -1,6 +1,6 @@
 namespace Client;
 
-// Whoever is asked whether to leave misses nothing of the story.
+// Pauses the scenario while a dialog is open, such as the question whether to quit, so that the player misses nothing.
 public sealed partial class GalgameScenarioActor
 {
     bool isHeld;
@@ -22,7 +22,7 @@ public sealed partial class GalgameScenarioActor
         Animate(true);
     }
 
-    /// <summary>Pictures move in real time, also while the game stands.</summary>
+    /// <summary>The animations run in real time, so pausing the game does not stop them.</summary>
     void Animate(bool isOn)
     {
         foreach (var player in m_unFinAnimator.Where(static player => player.Exists())) player.setAnimatorEnable(isOn);

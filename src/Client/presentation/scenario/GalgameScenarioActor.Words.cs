@@ -1,6 +1,6 @@
 namespace Client;
 
-// Lines in the middle of the screen, and captions at its foot.
+// Shows lines in the middle of the screen and captions at the bottom.
 public sealed partial class GalgameScenarioActor
 {
     const int WORD_HIGHT = 98;

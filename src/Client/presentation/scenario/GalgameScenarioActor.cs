@@ -2,16 +2,16 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client;
 
-/// <summary>Plays the events that stand on its node, step by step.</summary>
+/// <summary>Plays the events of the scenario on its node, step by step.</summary>
 [Template("StartManhua/StartScenarioWnd")]
 public sealed partial class GalgameScenarioActor : WoxComponent
 {
     public enum GalgameContinueType
     {
         TIME = 0,
-        /// <summary>With a tap on the background.</summary>
+        /// <summary>The event ends with a tap on the background.</summary>
         CLICK = 1,
-        /// <summary>When what it has begun is over.</summary>
+        /// <summary>The event ends when its animation, sound, video or talk is over.</summary>
         WAIT_ANIMATOR = 2,
     }
 
@@ -47,9 +47,9 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     [Node("WaitToTap")] Node m_continue;
     [Node("clickbg")] Node m_clickbg;
 
-    /// <summary>Those that are not over yet, in the order of their steps.</summary>
+    /// <summary>The events that are not over, sorted by step.</summary>
     List<GalgameEvent> m_applyActors = [];
-    /// <summary>Those whose talk, sound or film has not told of its end.</summary>
+    /// <summary>Events whose talk, sound or video is still playing.</summary>
     readonly HashSet<GalgameEvent> m_waitFinCallBack = [];
     readonly List<QorPlayAnimtion> m_unFinAnimator = [];
     float m_curTime;
@@ -57,7 +57,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     bool m_clickNextTag;
     bool m_isFininsh;
 
-    /// <summary>Called once, when the last event is over.</summary>
+    /// <summary>Called once when the last event is over.</summary>
     public Action? p_FinCall;
 
     protected override void onCreated()
@@ -107,7 +107,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
         foreach (var each in m_applyActors.Where(each => each.index == m_curRunIndex).ToArray()) procOnEventStart(each);
     }
 
-    /// <summary>True when nothing of the current step is left.</summary>
+    /// <summary>Whether all events of the current step are over.</summary>
     bool updateRunNext(float curTime)
     {
         while (m_applyActors is [var first, ..] && first.index == m_curRunIndex)

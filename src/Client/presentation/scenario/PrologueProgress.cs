@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>How far this player has come in the story of how it all began. What was seen, answered or won does not come again when the program was closed meanwhile.</summary>
+/// <summary>The player's progress in the prologue. If the program is closed, the prologue continues after the last completed part.</summary>
 public static class PrologueProgress
 {
-    /// <summary>The steps in their order; behind them come the waves of the battle.</summary>
+    /// <summary>The first steps. The waves of the battle follow them.</summary>
     public const int Question = 1, Film = 2;
 
     static string Key => $"beginning_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
 
     static int Done => Preferences.GetInt(Key);
 
-    /// <summary>Waves that have been won.</summary>
+    /// <summary>The number of waves that have been won.</summary>
     public static int Waves => Math.Max(0, Done - Film);
 
     public static bool IsPast(int step) => Done >= step;
@@ -24,6 +24,6 @@ public static class PrologueProgress
         Preferences.Save();
     }
 
-    /// <summary>The servers know that it is over.</summary>
+    /// <summary>Deletes the progress. Call it once the server knows that the prologue is over.</summary>
     public static void End() => Preferences.Delete(Key);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A boss comes: the world stands still and grey, and its name moves with an effect.</summary>
+/// <summary>Announces a boss over a grey still image of the scene. The boss's name moves with an effect.</summary>
 public sealed partial class ScenarioBossWnd : BaseWnd
 {
     const int Margin = 4;
@@ -15,10 +15,10 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>What the labels and the edge follow.</summary>
+    /// <summary>The effect's widgets that the labels and the edge follow.</summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
-    /// <summary>The effect that the script has added, before it calls <see cref="onAddEffectCallBack"/>.</summary>
+    /// <summary>The key of the effect. Scripts add the effect before they call <see cref="onAddEffectCallBack"/>.</summary>
     public int m_effectkey;
 
     protected override void onCreated()
@@ -30,7 +30,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
         var (width, height) = (UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         m_uitexture.SetSize(width, height);
         m_edgeSp.SetSize(width + Margin, height + Margin);
-        // What lies below is not to be touched.
+        // Blocks clicks on everything below the window.
         m_effectbgSp.Node.OnClick(static () => { });
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_uitexture.Source = CaptureBG.Instance.CaptureGrayTexture(camera);
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>One answer. Each appears a moment after the one above it.</summary>
+/// <summary>An answer in a talk. The answers appear one after the other.</summary>
 [Template("Guide/ScenarioOptionCell")]
 public sealed partial class ScenarioOptionCell : NewQorBaseCell
 {
@@ -17,7 +17,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     QorPlayAnimtion m_animation = null!;
     string m_str = "";
     int m_nextTalkId;
-    /// <summary>Before the answer can be read, a tap was meant for the talk below.</summary>
+    /// <summary>A tap before the answer is readable was meant for the talk below.</summary>
     bool m_isReadable;
 
     public void SetData(int index, string str, int nextTalkId)
@@ -43,7 +43,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
 
     protected override void registEvent() => m_bg.OnClick(onBgClick);
 
-    /// <summary>In real time: a battle may stand still meanwhile.</summary>
+    /// <summary>In real time, because the battle may be paused.</summary>
     IEnumerator AppearAfter(float seconds)
     {
         if (seconds > 0) yield return new WaitReal(seconds);

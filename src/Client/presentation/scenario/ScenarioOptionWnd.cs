@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>What the player may answer in a talk.</summary>
+/// <summary>The player's possible answers in a talk.</summary>
 public sealed partial class ScenarioOptionWnd : BaseWnd
 {
     const int height = 120, Spread = 82;
@@ -34,7 +34,7 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
         }
     }
 
-    /// <summary>Nobody could answer a question without choices: the talk is over.</summary>
+    /// <summary>Ends the talk, because a question without answers would block the player.</summary>
     void GiveUp()
     {
         LoggerHelper.Error($"The talk {m_talkItem?.id} has no choices {m_talkItem?.option_id}");

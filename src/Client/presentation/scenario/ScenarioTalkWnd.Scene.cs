@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Where they talk: pictures, a living scene, title cards, and eyes that open or close.
+// The scenery of a talk: images, 3D scenes, title cards, and eyes that open or close.
 public sealed partial class ScenarioTalkWnd
 {
     public enum TalkEffectType
@@ -15,7 +15,7 @@ public sealed partial class ScenarioTalkWnd
 
     const string Black = "2", BlackPicture = "black_bg";
     const float PictureChanges = 1, EmptyMove = 1.1f, EyesClosed = 1.14f;
-    /// <summary>Away from the place of the game itself.</summary>
+    /// <summary>Keeps the talk's 3D scene away from the current scene.</summary>
     static readonly Vector3 ScenePos = new(1000, 1000, 1000);
 
     [Node("node/bgTexture")] UITexture m_bgTexture;
@@ -28,9 +28,9 @@ public sealed partial class ScenarioTalkWnd
     string m_lastbgpic = "";
     BaseScene? m_3DChangeScene;
     RenderTarget? m_rdTxture;
-    /// <summary>Counts lines, so that what was begun for one does not end another.</summary>
+    /// <summary>Increases with every line, so that delayed actions of earlier lines are ignored.</summary>
     int m_turn;
-    /// <summary>Something plays that ends by itself; taps must wait for it.</summary>
+    /// <summary>Whether an animation is playing that continues the talk by itself. Taps are ignored during it.</summary>
     bool m_isShowing;
 
     void InitScene()
@@ -54,7 +54,7 @@ public sealed partial class ScenarioTalkWnd
         var picture = !HasValue(name) ? "" : name == Black ? BlackPicture : m_lastbgpic;
         var isLiving = name == Same && picture.Length == 0 && m_rdTxture is not null;
         m_bgTexture.Node.Active = picture.Length > 0 || isLiving;
-        // The place does not flicker from one line to the next.
+        // Loading the same image again would make it flicker between lines.
         if (picture.Length > 0 && m_bgLoader.LoadedPath == PathManager.Instance.getTalkBgMat(picture)) return;
         m_bgLoader.ReleaseTex();
         if (isLiving) m_bgTexture.Source = m_rdTxture;
@@ -98,7 +98,7 @@ public sealed partial class ScenarioTalkWnd
         Play(effect == TalkEffectType.OpenEye ? "EyeNode" : "EyeNode_biyan", m_eyeNode);
     }
 
-    /// <summary>Goes on when the state has played.</summary>
+    /// <summary>Plays an animation and then continues the talk.</summary>
     void Play(string state, Node? shown)
     {
         var turn = m_turn;
@@ -118,7 +118,10 @@ public sealed partial class ScenarioTalkWnd
         Advance();
     }
 
-    /// <summary>By frames, like everything that moves here: a battle may stand still meanwhile, and a picture may take long.</summary>
+    /// <summary>
+    /// Runs an action after a delay, unless another line has started. The delay counts unscaled frame time, like the animations here, because the
+    /// battle may be paused.
+    /// </summary>
     void After(float seconds, Action action)
     {
         StartCoroutine(Wait(m_turn));
@@ -156,7 +159,7 @@ public sealed partial class ScenarioTalkWnd
         scene.pushRender();
     }
 
-    /// <summary>Most places have none of their own, and are seen as a battle there is.</summary>
+    /// <summary>Most scenes have no camera for talks, so this one uses the map's usual view.</summary>
     static Camera MakeCamera(Node root, MapSceneSettings? map)
     {
         var camera = new Node("CameraPos", root).Add<Camera>();

@@ -2,7 +2,7 @@ using Rate = Client.ModelDefine.ModelShowRateType;
 
 namespace Client;
 
-// Who talks: one on each side. Who speaks is lit, the other one stands in the dark.
+// The speakers, one on each side. The one who is speaking is lit, the other one is darkened.
 public sealed partial class ScenarioTalkWnd
 {
     public enum MODETYPE
@@ -11,14 +11,14 @@ public sealed partial class ScenarioTalkWnd
         MONSTER = 2,
     }
 
-    /// <summary>What a speaker does with head and hands while the line is written.</summary>
+    /// <summary>The action that a speaker plays while the line is written.</summary>
     internal const string Speaking = "speak";
 
-    /// <summary>Shown like others; but when this hero has stayed at home, somebody of the team is there instead.</summary>
+    /// <summary>The mode of a hero who is replaced by another member of the team if absent.</summary>
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
-    /// <summary>Seconds that a line waits for its speaker.</summary>
+    /// <summary>In seconds. A line waits no longer than LongestWait for its speaker.</summary>
     const float LongestWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
@@ -26,9 +26,9 @@ public sealed partial class ScenarioTalkWnd
     [Node("node/Con/roleTexCon/otherRoleOffset/offset/otherModePos")] UITexture m_otherModePos;
 
     RotateModel m_myView = null!, m_otherView = null!;
-    /// <summary>Who moves head and lips until the line is written.</summary>
+    /// <summary>The model that speaks until the line is written.</summary>
     BaseModel? m_talkModel;
-    /// <summary>Who speaks for whom.</summary>
+    /// <summary>The heroes who replace absent ones, by the ID of the absent hero.</summary>
     readonly Dictionary<int, int> m_standIns = [];
 
     void InitSpeakers()
@@ -95,14 +95,14 @@ public sealed partial class ScenarioTalkWnd
         if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SyllableOf(line), null);
     }
 
-    /// <summary>A question rises.</summary>
+    /// <summary>Returns the voice sound for a line. Questions have their own.</summary>
     static string SyllableOf(talk_show_configItem line) =>
         Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % Syllables)}";
 
     void typeWriteFinish()
     {
         if (m_talkproto is { } line) m_talkModel?.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.face_action);
-        // It would go on for ever.
+        // The speaking action would loop forever.
         if (m_talkModel?.isAction(Speaking) == true) m_talkModel.simplePlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE, true);
         m_talkModel = null;
     }

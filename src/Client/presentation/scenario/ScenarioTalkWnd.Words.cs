@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-// What is said: a line in one or more pieces, which write themselves.
+// The text of a line. It has one or more parts and is written letter by letter.
 public sealed partial class ScenarioTalkWnd
 {
     const string PlayerName = "{player_name}", SpeakerName = "talkname";
@@ -41,7 +41,7 @@ public sealed partial class ScenarioTalkWnd
         setLabelNextContent();
     }
 
-    /// <summary>The sign hangs below whoever speaks.</summary>
+    /// <summary>Shows the name on the speaker's side.</summary>
     void SetName(string name, bool isRight)
     {
         m_nameLb.Text = name;
@@ -61,7 +61,7 @@ public sealed partial class ScenarioTalkWnd
 
     internal static string PlayerNameText => MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)?.ToString() ?? "";
 
-    /// <summary>{talkname_1_50101} is the name of that hero, {talkname_2_101001} that of a monster.</summary>
+    /// <summary>Returns the name for a placeholder: {talkname_1_50101} is a hero, {talkname_2_101001} is a monster.</summary>
     static string? NameInText(Match match) => match.Value[1..^1].Split('_') is [SpeakerName, var type, var id]
         && int.TryParse(type, CultureInfo.InvariantCulture, out var table) && int.TryParse(id, CultureInfo.InvariantCulture, out var row) ? getTalkNameStr(table, row, "") : null;
 

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>People talk, one line after the other. A tap first ends the typing, then shows the next piece of a line, then goes on.</summary>
+/// <summary>
+/// A talk, one line after the other. A tap completes the text that is being written, then shows the next part of the line, and then the next line.
+/// </summary>
 public sealed partial class ScenarioTalkWnd : BaseWnd
 {
     public enum TalkOpenType
@@ -13,7 +15,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         ASIDE = 3,
         /// <summary>The player speaks.</summary>
         TEAMLEADER = 4,
-        /// <summary>Shows nothing and goes on.</summary>
+        /// <summary>Shows no text and continues immediately.</summary>
         NormalTalk = 5,
         ChangeTalk = 6,
         ShowTitle = 7,
@@ -38,10 +40,10 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
 
     internal override bool IsBright => Arguments is [_, GuideDefine.TalkOpenType.NoBlackBg, ..];
 
-    /// <summary>One step on, as a tap makes it. False when that was the end of the talk.</summary>
+    /// <summary>Continues the talk like a tap. Returns false if that ended the talk.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
 
-    /// <summary>Hides all of it without ending the talk.</summary>
+    /// <summary>Shows or hides the whole window without ending the talk.</summary>
     public void setTalkShow(bool isshow) => m_node.Active = isshow;
 
     public override void CloseWnd(bool formclickcloseBtn)
@@ -50,7 +52,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>Another talk may take the place of this one; who listens to the lines stays.</summary>
+    /// <summary>Another talk may replace this one, but the callback for its lines stays.</summary>
     protected override void InitData(object?[] list)
     {
         m_talkId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
@@ -185,7 +187,9 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         }
     }
 
-    /// <summary>A choice without answers is made by whom the captain began with; the last way is there for who has left that hero at home.</summary>
+    /// <summary>
+    /// Returns the next line of a choice without answers, which depends on the player's first hero. The last option is for a team without that hero.
+    /// </summary>
     static int? WayOfOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sounds of a show, any number at once.</summary>
+/// <summary>Plays the sounds of a show. Any number can play at once.</summary>
 sealed class ShowSounds
 {
     readonly List<AudioSourceEvent> m_effectSources = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How it all began, for a new player. A tap offers to skip it.</summary>
+/// <summary>The story of the prologue, for new players. A tap offers to skip it.</summary>
 public sealed partial class StartScenarioWnd : BaseWnd
 {
     const float JumpStays = 3;
@@ -26,7 +26,7 @@ public sealed partial class StartScenarioWnd : BaseWnd
         base.registEvent();
     }
 
-    /// <summary>Nothing that waits for an ordinary window has its turn yet.</summary>
+    /// <summary>Does not call the base method, because the guide must not react to this window yet.</summary>
     public override void completedOpen() => WorldManager.Instance.hideLoginGame();
 
     protected override void OnUpdate()
@@ -45,6 +45,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
         m_showjumptime = 0;
     }
 
-    /// <summary>Whoever opened it knows what comes next.</summary>
+    /// <summary>The code that opened the window continues when it closes.</summary>
     static void onRunFin() => PopWindowManager.Instance.hide(WndNameDefine.START_SCENARIO_WND, false);
 }

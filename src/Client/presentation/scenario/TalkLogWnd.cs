@@ -2,7 +2,7 @@ using static Client.QorGridList.ScrollDirection;
 
 namespace Client;
 
-/// <summary>What has been said in a talk, the latest at the foot.</summary>
+/// <summary>The log of a talk, with the latest line at the bottom.</summary>
 public sealed partial class TalkLogWnd : BaseWnd
 {
     const int offset = 40, gridwidth = 900, ViewHeight = 700, RowHeight = 50;
@@ -36,7 +36,7 @@ public sealed partial class TalkLogWnd : BaseWnd
         m_grid.DirectSetPage(height / RowHeight);
     }
 
-    /// <returns>How much room it takes.</returns>
+    /// <returns>The height of the entry.</returns>
     int Add(TalkVo said, float y)
     {
         var entry = m_TalkCell.Clone(m_Note);

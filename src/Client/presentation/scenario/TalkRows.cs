@@ -4,19 +4,21 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// What people say, from files like this: by paragraph, one { speaker: text } after the other. Nobody speaks what
-/// has "" for its speaker. "cast" has the hero or monster of each name. What "Pim?" says, somebody else of the team says when Pim has stayed at home.
-/// Between what is said may stand
+/// Generates the talks. The file has a list of { speaker: text } for each talk. Text with "" as its speaker is a thought or a narration. "cast" maps
+/// names to heroes and monsters. If a name ends with a question mark, such as "Pim?", another member of the team speaks when Pim is not in it. A talk
+/// can also contain the entries below.
+/// </summary>
+/// <remarks>
 /// <code>
 /// { "title": "Lamp Road" }    a title card
-/// { "place": "camp" }         another picture behind those who speak; see scenario.assets
-/// { "scene": 10002 }          a map in its stead
+/// { "place": "camp" }         another background image, see scenario.assets
+/// { "scene": 10002 }          a 3D scene as the background
 /// { "eyes": "close" }         or "open"
 /// { "music": "BGM_Talk_Sad" }
-/// { "?": "\"Yes.\" \"No.\"", "answers": [[…], […]] }    what the player may answer to the line above, and what follows from it
-/// { "own": [[…], […], […], […]] }    what is said when the captain began with Rowan, Sir Aldous, Morwen or Juniper
+/// { "?": "\"Yes.\" \"No.\"", "answers": [[…], […]] }    answers to the previous line, and the lines that follow each of them
+/// { "own": [[…], […], […], […]] }    lines for players whose first hero was Rowan, Sir Aldous, Morwen or Juniper
 /// </code>
-/// </summary>
+/// </remarks>
 [NotForScripts]
 public sealed class TalkRows : IRowGenerator
 {

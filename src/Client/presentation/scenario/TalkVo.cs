@@ -1,5 +1,5 @@
 namespace Client;
 
-/// <summary>A piece of a talk as it was shown.</summary>
-/// <param name="name">Who said it; empty for a thought.</param>
+/// <summary>A part of a talk, as it was shown.</summary>
+/// <param name="name">The speaker's name. Empty for a thought.</param>
 public readonly record struct TalkVo(string name, string descreption);

@@ -3,7 +3,7 @@ using static Client.ScenarioTalkWnd;
 
 namespace Client;
 
-/// <summary>Makes the rows of one paragraph.</summary>
+/// <summary>Writes the rows of a talk.</summary>
 sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
 {
     const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
@@ -13,7 +13,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>For whom somebody else speaks when they have stayed at home.</summary>
+    /// <summary>Speakers who are replaced by another member of the team if they are not in it.</summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -21,14 +21,14 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        // Who answers only after the captain's own hero is not there before him.
+        // Speakers who only answer to the player's own hero must not be visible before that hero.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
     }
 
-    /// <summary>Each line leads to the next one, an answer to what stands below the question.</summary>
-    /// <param name="after">The line behind the last one; 0 when that ends the talk.</param>
+    /// <summary>Links each line to the next one, and the last line of an answer to the line after the question.</summary>
+    /// <param name="after">The line after the last one. 0 ends the talk.</param>
     void Write(JsonElement talk, int id, int after)
     {
         JsonElement[] entries = [.. talk.EnumerateArray()];
@@ -58,7 +58,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = WriteAnswers(asked + 1, choice.GetProperty(Answers), after) });
     }
 
-    /// <summary>A line that shows nothing leads to the way of the captain's own hero, or past all of them when that one has stayed at home.</summary>
+    /// <summary>Adds an empty line that leads to the lines for the player's own hero, or past them if that hero is not in the team.</summary>
     void WriteWays(int id, JsonElement ways, int after)
     {
         Add(id, -1, TalkOpenType.NormalTalk, null);
@@ -67,7 +67,9 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
 
     static int After(int line) => line > 0 ? line : -1;
 
-    /// <summary>Gives where each of them begins. All of them, and what follows, go on with those who stood there before.</summary>
+    /// <summary>
+    /// Returns the first line of each answer. All answers, and the line after them, start with the speakers who were visible before.
+    /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
         var before = (left, right, wasLeft);
@@ -84,7 +86,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         return starts;
     }
 
-    /// <summary>Whoever is spoken to and then answers stands there from the first word on.</summary>
+    /// <summary>If an answer is a conversation with a visible speaker, the other speaker is visible from its first line on.</summary>
     void Greet(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
@@ -92,7 +94,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         else if (first == right) left = second;
     }
 
-    /// <returns>False for what only changes the lines below.</returns>
+    /// <returns>False if the entry only changes the lines after it.</returns>
     bool WriteLine(int id, JsonProperty line, int next)
     {
         switch (line.Name)
@@ -136,7 +138,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         music = Same;
     }
 
-    /// <summary>Who is new takes the place of the one who did not speak last.</summary>
+    /// <summary>A new speaker replaces the one who did not speak last.</summary>
     TalkOpenType Place(int speaker)
     {
         if (speaker == 0) return TalkOpenType.ASIDE;
@@ -150,10 +152,10 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
 
     IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
 
-    /// <summary>How many rows it needs.</summary>
+    /// <summary>Returns the number of rows that a part of the talk needs.</summary>
     static int Count(JsonElement part) => Lines(part).Count(static line => line.Name != "music");
 
-    /// <summary>All that is said or shown, also in answer to answers.</summary>
+    /// <summary>Returns everything that is said or shown, including the lines after answers.</summary>
     static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
         : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
         : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>A clip of a show that bends the game's time along a curve while it plays. It begins some seconds after its node is shown.</summary>
+/// <summary>A clip that changes the speed of the game along a curve. It starts some seconds after its node is shown.</summary>
 public sealed class TimePlayableAsset : WoxComponent
 {
-    /// <summary>How fast the game runs, from the clip's start at 0 to its end at 1.</summary>
+    /// <summary>The speed of the game, from the clip's start at 0 to its end at 1.</summary>
     [Authored] public Curve mCurve = new(new CurveKey(0, 1, 0, 0));
     [Authored] public float start, duration = 1;
 
     PlayableTime? playing;
     float waited;
 
-    /// <summary>In real time, since a game that stands still would never go on.</summary>
+    /// <summary>Counts unscaled time, because a paused game would never continue.</summary>
     protected override void OnUpdate()
     {
         var before = waited;
@@ -34,8 +34,8 @@ public sealed class TimePlayableAsset : WoxComponent
     }
 }
 
-/// <summary>The clip while it plays.</summary>
-/// <param name="maxTime">Its length in seconds.</param>
+/// <summary>A clip that is playing.</summary>
+/// <param name="maxTime">The clip's length in seconds.</param>
 public sealed class PlayableTime(Curve mCurve, float maxTime)
 {
     float curTime;

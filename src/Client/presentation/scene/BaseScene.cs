@@ -2,13 +2,10 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>
-/// A map: its ground with all that stands there, and its settings. Windows may show one of their own, away from the place
-/// of the scene.
-/// </summary>
+/// <summary>A map with its ground, objects and settings. Windows can show a separate map, away from the current scene.</summary>
 public sealed class BaseScene(int scenenId)
 {
-    /// <summary>The part of a map that never moves.</summary>
+    /// <summary>The node with the static part of a map.</summary>
     public const string Merged = "Combine";
     const int Parts = 2;
 
@@ -28,12 +25,12 @@ public sealed class BaseScene(int scenenId)
     public bool isLoaded { get; private set; }
     public bool isDestroyed { get; private set; }
 
-    /// <summary>Loads and shows it.</summary>
-    /// <param name="process">Takes the percentage that is done.</param>
+    /// <summary>Loads and shows the map.</summary>
+    /// <param name="process">Receives the progress in percent.</param>
     public void showScene(Action? fin, Action<int>? process, bool autoRelease) => preLoad(fin, process, needDisable: false);
 
-    /// <summary>Who asks while it loads takes the place of whoever asked before.</summary>
-    /// <param name="needDisable">Leaves it hidden.</param>
+    /// <summary>Loads the map. A call during loading replaces the callbacks of the previous call.</summary>
+    /// <param name="needDisable">Whether the map stays hidden.</param>
     public void preLoad(Action? fin, Action<int>? process, bool needDisable)
     {
         (isneedDisable, m_loadFinCall, progress) = (needDisable, fin, process);
@@ -60,7 +57,8 @@ public sealed class BaseScene(int scenenId)
         p_templateGo?.Active = enable;
     }
 
-    /// <summary>Plays an animation of the map by its row.</summary>
+    /// <summary>Plays an animation of the map.</summary>
+    /// <param name="animId">A row of map_action_proto.</param>
     public void playMapAnim(int animId, Action? fincall)
     {
         if (map_action_proto.Instance.FindById(animId) is not { } row || p_rootGo?.Find(row.actionpath) is not { } node || node.Get<Animator>() is null)
@@ -76,7 +74,7 @@ public sealed class BaseScene(int scenenId)
         }, endenable: false);
     }
 
-    /// <summary>Gives the scene this map's light, until it is taken back.</summary>
+    /// <summary>Applies this map's lighting to the scene until <see cref="popRender"/>.</summary>
     public void pushRender()
     {
         if (m_mapDetail is { } map) SceneManager.Instance.pushRender(this, map.MakeMood());
@@ -117,7 +115,7 @@ public sealed class BaseScene(int scenenId)
         return node;
     }
 
-    /// <summary>What is not there counts as arrived: nobody must wait for it for ever.</summary>
+    /// <summary>A missing asset counts as loaded, so that nothing waits for it forever.</summary>
     void Request(string? path, Action<Template> take)
     {
         var assets = GameInterface.sceneAssetMgr!;

@@ -11,12 +11,12 @@ public static class SceneDefine
     public const int SCENE_ID_CREATEROLE = 10001;
     public const int SCENE_ID_MAINCITY = 10002;
     public const int SCENE_ID_GUILDTERRITORY = 10003;
-    /// <summary>Where the opening battle takes place.</summary>
+    /// <summary>The scene of the prologue's battle.</summary>
     public const int SCENE_ID_FIRST_NIGHT = 20007;
 
     public enum SceneMapType
     {
-        /// <summary>The login, or nothing yet.</summary>
+        /// <summary>The login, or no scene yet.</summary>
         NULL = -1,
         BATTLE = 0,
         WORLD = 1,

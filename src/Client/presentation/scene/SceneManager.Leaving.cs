@@ -2,7 +2,7 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 
 namespace Client;
 
-// The end of a place.
+// Leaves the current scene and releases its resources.
 public sealed partial class SceneManager
 {
     void Leave(Change change)

@@ -1,15 +1,15 @@
 namespace Client;
 
-// View, light and air of the place.
+// The scene's camera pose, lighting and atmosphere.
 public sealed partial class SceneManager
 {
-    /// <summary>The light of a place, and who shows it; none for that of the map itself.</summary>
+    /// <summary>The lighting of a scene. The owner is null for the lighting of the map itself.</summary>
     readonly record struct RenderSettingArg(Atmosphere mood, object? owner);
 
     readonly List<RenderSettingArg> m_argStack = [];
     Atmosphere? m_curArg;
 
-    /// <summary>Sets view, light and shadows as the map has them.</summary>
+    /// <summary>Applies the map's camera pose, lighting and shadows.</summary>
     public void initSceneAfterLoad(int SceneId)
     {
         m_mapDetail = m_templateRoot?.Get<MapSceneSettings>();
@@ -26,7 +26,7 @@ public sealed partial class SceneManager
         else if (!isLogin) LoggerHelper.Error($"Wrong BaseScene!!!{SceneId}", true);
     }
 
-    /// <summary>Puts the camera back to where the map has it.</summary>
+    /// <summary>Resets the camera to the map's pose.</summary>
     public void ReSetSceneCameraPos()
     {
         if (m_mapDetail is not { } map || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
@@ -35,10 +35,10 @@ public sealed partial class SceneManager
         (camera.Background, camera.FieldOfView) = (map.CameraBackGroud, map.FiledOfView);
     }
 
-    /// <summary>Light and air of a place that is shown for a while over the current one, or of an hour in it.</summary>
+    /// <summary>Applies temporary lighting, for a scene that is shown over the current one or for a time of day.</summary>
     public void pushRender(object owner, Atmosphere mood) => Push(new RenderSettingArg(mood, owner));
 
-    /// <summary>Takes back what the place has pushed, wherever it stands. The map keeps its own.</summary>
+    /// <summary>Removes the latest lighting of this owner, even if other lighting was applied after it.</summary>
     public void popRender(object owner)
     {
         var at = m_argStack.FindLastIndex(arg => arg.owner == owner);

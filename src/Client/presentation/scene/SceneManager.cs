@@ -4,8 +4,8 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 namespace Client;
 
 /// <summary>
-/// Changes the place that is shown: the level, and the map in it. A change may begin while another one is under way; the
-/// newest counts, and of the others nothing stays and nobody hears.
+/// Changes the current scene, which consists of a level and a map. If another change starts before one has finished, the first is cancelled and its
+/// callback is not called.
 /// </summary>
 public sealed partial class SceneManager : BaseManager<SceneManager>
 {
@@ -19,7 +19,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     readonly Dictionary<int, BaseScene> m_allScenes = [];
     BaseScene? m_currentScene;
     Change? m_change;
-    /// <summary>What stands now, while <see cref="p_mapType"/> says what comes.</summary>
+    /// <summary>The type of the current scene. During a change, <see cref="p_mapType"/> is already the type of the next one.</summary>
     SceneMapType standing = SceneMapType.NULL;
     int levelsUnderWay;
     bool isLevelNew;
@@ -27,30 +27,30 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
 
     public SceneManager() => GamePerformance.Instance.OnPerformanceChangeCall = onPerformanceChange;
 
-    /// <summary>The place that is shown, or comes; 0 before the first change.</summary>
+    /// <summary>The current scene, or the next one during a change. 0 before the first change.</summary>
     public int SceneId { get; private set; }
 
-    /// <summary>The last step of the map's path.</summary>
+    /// <summary>The last part of the map's path.</summary>
     public string SceneName { get; private set; } = "";
 
     public SceneMapType p_mapType { get; set; } = SceneMapType.NULL;
 
     public bool P_IsInMainCity => SceneId == SceneDefine.SCENE_ID_MAINCITY;
 
-    /// <summary>The top of the map.</summary>
+    /// <summary>The map's root.</summary>
     public Node? m_root { get; private set; }
 
-    /// <summary>The top of the map's settings, with its light, cameras and named places.</summary>
+    /// <summary>The root of the map's settings, with its light, cameras and named positions.</summary>
     public Node? m_templateRoot { get; private set; }
 
     public MapSceneSettings? m_mapDetail { get; private set; }
 
     public bool getIsInBattleScene() => p_mapType == SceneMapType.BATTLE;
 
-    /// <summary>Shows the place of a row of the maps and calls back when it stands.</summary>
-    /// <param name="process">Takes the percentage that is done; without it the loading screen shows.</param>
-    /// <param name="destroycurrent">The places that stand give way; else they wait, hidden.</param>
-    /// <param name="realseOnSceneChange">Lets go what belongs to the current place: heads, effects, sounds, assets.</param>
+    /// <summary>Shows a scene from the map table and calls back when it is ready.</summary>
+    /// <param name="process">Receives the progress in percent. If null, the loading screen shows it.</param>
+    /// <param name="destroycurrent">Whether existing scenes are destroyed. Otherwise they are hidden.</param>
+    /// <param name="realseOnSceneChange">Whether everything that belongs to the current scene is released: name tags, effects, sounds and assets.</param>
     public void showScene(int sceneId, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange)
     {
         GuideManager.Instance.onBeforeChangeScene();
@@ -59,21 +59,22 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         showSceneNoTable(sceneId, row?.path ?? "", row?.prefabName ?? "", load_fininsh, process, destroycurrent, realseOnSceneChange);
     }
 
-    /// <summary>The same for a place without a row, such as the login.</summary>
+    /// <summary>Shows a scene that is not in the map table, such as the login.</summary>
     public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
         GameStart.Instance.StartCoroutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
-    /// <summary>Makes a place ready and leaves it hidden.</summary>
+    /// <summary>Loads a scene and keeps it hidden.</summary>
     [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
-    /// <summary>Plays an animation of the map by its row.</summary>
+    /// <summary>Plays an animation of the current map.</summary>
+    /// <param name="animId">A row of map_action_proto.</param>
     public void playMapAnim(int animId, Action? fincall)
     {
         if (m_currentScene is { } scene) scene.playMapAnim(animId, fincall);
         else fincall?.Invoke();
     }
 
-    /// <summary>Each step ends here when another change has begun meanwhile.</summary>
+    /// <summary>Every step stops here if another change has started.</summary>
     IEnumerator Run(Change change)
     {
         Begin(change);
@@ -82,7 +83,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Leave(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
         if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
-        // A level that an earlier change has asked for still comes, and clears the world when it does.
+        // A level that an earlier change requested still loads, and then clears the world.
         while (levelsUnderWay > 0)
         {
             yield return null;
@@ -111,7 +112,10 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         scene.showScene(() => OnMapReady(change, scene), null, autoRelease: true);
     }
 
-    /// <summary>The place before was most of what there is. A collection that leaves no gaps takes a moment, for which only a player has a loading screen.</summary>
+    /// <summary>
+    /// Frees the memory of the previous scene. A compacting collection takes a moment, so it only runs if there is a player, whose loading screen
+    /// hides it.
+    /// </summary>
     static void ClearUp()
     {
         var graphics = World.Current.Service<Graphics>();
@@ -124,7 +128,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         m_change = change;
         SceneId = change.SceneId;
-        // The login comes before the tables.
+        // The login appears before the tables are loaded.
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
         if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);

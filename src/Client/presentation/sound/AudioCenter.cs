@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Hooks for sounds that a device plays by itself. Scripts may fill them.</summary>
+/// <summary>Empty functions for sounds that the device itself plays. Scripts can replace them.</summary>
 public static class AudioCenter
 {
     public static int playSound(int soundId, bool loop) => 0;

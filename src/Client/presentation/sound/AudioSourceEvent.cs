@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// A source of sound. It fades from one clip to the next, tells when a clip is over, and gives clips back that it is done
-/// with. Whoever waits for an end is told in any case, also when another sound takes the place.
+/// Plays sounds on a node. It can fade from one clip to the next, reports the end of a clip, and releases clips that are no longer needed. The end is
+/// also reported if another sound replaces the clip.
 /// </summary>
 public sealed class AudioSourceEvent : WoxComponent
 {
-    /// <summary>The end of a clip that fades into the next: a tenth, but never more than three seconds.</summary>
+    /// <summary>The length of a crossfade: a tenth of the clip, but no more than three seconds.</summary>
     const float FadeShare = 0.1f, LongestFade = 3;
 
     SoundSource? m_audioSource;
@@ -29,7 +29,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public bool isPlaying => m_audioSource is { IsPlaying: true };
 
-    /// <summary>Silent, and nobody waits for an end any more.</summary>
+    /// <summary>Whether nothing is playing and no callback is waiting for an end.</summary>
     public bool isFree => !isPlaying && !(m_playstatue && getIsNeedFinCall());
 
     public float volume
@@ -42,14 +42,14 @@ public sealed class AudioSourceEvent : WoxComponent
         }
     }
 
-    /// <summary>Never below 1.</summary>
+    /// <summary>At least 1.</summary>
     public float pitch
     {
         get => m_audioSource?.Pitch ?? 1;
         set => m_audioSource?.Pitch = Math.Max(1, value);
     }
 
-    /// <param name="newadd">Takes a source of its own, beside those that the node has.</param>
+    /// <param name="newadd">Whether to add a new source instead of using the node's existing one.</param>
     public void init(bool newadd)
     {
         var known = newadd ? null : Node.Get<SoundSource>();
@@ -61,13 +61,13 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void SetPriority(int pritory) => m_audioSource?.Priority = pritory;
 
-    /// <summary>Already plays the same music, be it under another name.</summary>
+    /// <summary>Whether the same music is already playing, even if its name is different.</summary>
     [NotForScripts]
     public bool IsInMidst(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
 
     [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
-    /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
+    /// <param name="fixpitch">Whether to play at normal speed. Otherwise the speed follows that of the game.</param>
     public void PlayAudioWithPitch(CacheAudioClip clip, float volume, bool isloop, bool fixpitch, Action? fincall, bool iscrossed)
     {
         if (m_isdestroy)
@@ -81,7 +81,7 @@ public sealed class AudioSourceEvent : WoxComponent
         PlayAudio(clip, volume, isloop, fincall, iscrossed);
     }
 
-    /// <param name="iscrossed">Fades from what plays. The end is told early, so that the next clip can fade in as well.</param>
+    /// <param name="iscrossed">Whether to fade from the current clip. The end is then reported early, so that the next clip can fade in, too.</param>
     public void PlayAudio(CacheAudioClip clip, float volume, bool isloop, Action? fincall, bool iscrossed)
     {
         if (!m_isinit) init(false);
@@ -117,7 +117,7 @@ public sealed class AudioSourceEvent : WoxComponent
         onPlayEnd();
     }
 
-    /// <summary>Who waits for the end is told now.</summary>
+    /// <summary>Pauses the clip and immediately reports its end.</summary>
     public void Pause()
     {
         m_audioSource?.Pause();
@@ -127,7 +127,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void UnPause() => m_audioSource?.UnPause();
 
-    /// <summary>Who waited went with the session, and so did the one who took clips back.</summary>
+    /// <summary>Drops the callback and the clips of a session that has ended, without calling or releasing them.</summary>
     internal void Forget()
     {
         m_endcall = null;
@@ -145,7 +145,7 @@ public sealed class AudioSourceEvent : WoxComponent
     protected override void onDestroyed()
     {
         m_isdestroy = true;
-        // A source that goes with its session goes silently, as does its clip.
+        // When a session ends, its callbacks are not called and its clips are not released.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
         GiveBack(ref m_clip);
@@ -158,7 +158,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     bool getIsNeedFinCall() => m_isinit && !m_isLoop && m_endcall is not null;
 
-    /// <summary>What plays goes on on the other source, softer and softer.</summary>
+    /// <summary>Moves the current clip to the second source, which fades out.</summary>
     void BeginCrossing()
     {
         GiveBack(ref m_crossaudioClip);
@@ -180,7 +180,7 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
-        // By their squares, the two are always as loud together as one.
+        // With square roots, the total loudness stays constant.
         var share = m_playingcrosstime / m_playcrosstotaltime;
         m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
         m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;

@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>A loaded sound on its way between the sound manager and the sources that play it.</summary>
-/// <param name="p_clip">None when what was loaded is no sound.</param>
-/// <param name="p_loadpath">The asset that has to go back.</param>
-/// <param name="p_isformlocal">It is an asset; else it was downloaded.</param>
+/// <summary>A loaded sound that is passed between the sound manager and the sources.</summary>
+/// <param name="p_clip">Null if the loaded file is not a sound.</param>
+/// <param name="p_loadpath">The path of the asset to release.</param>
+/// <param name="p_isformlocal">Whether the sound is an asset. Otherwise it was downloaded or generated.</param>
 public sealed record CacheAudioClip(SoundClip? p_clip, string p_filename, string p_loadpath, bool p_isformlocal);

@@ -1,24 +1,24 @@
 namespace Client;
 
-/// <summary>What figures sound like: by their weapon when they strike, by what they are made of when they are struck, by the ground when they run.</summary>
+/// <summary>Selects the sounds of figures: of attacks by weapon, of hits by material, and of steps by ground.</summary>
 [NotForScripts]
 static class FigureSounds
 {
-    /// <summary>Names that stand for the figure's own sound.</summary>
+    /// <summary>Placeholders for the figure's own sounds.</summary>
     public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
 
     public const string Cannon = "shot_cannon";
 
     const string Silent = "0";
 
-    /// <summary>By the stance that a weapon asks for. Those that shoot are heard when something leaves them.</summary>
+    /// <summary>The sounds of attacks by the weapon's stance. Ranged weapons are silent here, because their sound comes with the shot.</summary>
     static readonly Dictionary<string, string> strokes = new()
     {
         ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
     };
 
-    /// <summary>By the name of a place's land.</summary>
+    /// <summary>The ground by the path of the map.</summary>
     static readonly Dictionary<string, string> grounds = new()
     {
         ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What widgets need of the sound manager.</summary>
+/// <summary>The part of the sound manager that widgets use.</summary>
 public interface IBaseSoundManager
 {
     void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The files of the sounds that features play.</summary>
+/// <summary>The file names of the sounds that features play.</summary>
 public static class SoundDefine
 {
     public const string BATTLE_MISS_SOUND = "miss";
@@ -131,16 +131,18 @@ public static class SoundDefine
     public const string SOUND_ROLE_EFFECT_SET = "test_rolesound.mp3";
     public const string LOGIN_SOUND = "BGM_OP.mp3";
 
-    /// <summary>Where the player's volume of music is stored, and what it is before he chooses.</summary>
+    /// <summary>The preference for the music volume, and its default value.</summary>
     internal const string MusicKey = "soundvoice1";
     internal const float UsualVolume = 0.5f;
 
-    /// <summary>Later a table says how much of it is heard. Until then music must not be louder than all that comes.</summary>
+    /// <summary>
+    /// The music volume before the tables are loaded. The tables reduce it later, so the first music must not be louder than the rest.
+    /// </summary>
     internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, UsualVolume);
 
     const string Stone = "stone.mp3";
 
-    /// <summary>What a building says when it is tapped.</summary>
+    /// <summary>Returns the sound of a building that is tapped.</summary>
     public static string GetBuildingChooseSound(int buildingtype) =>
         building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
 

@@ -1,25 +1,27 @@
 namespace Client;
 
-// Voice messages of the chat: downloaded once, kept on the device, and heard without music.
+// Plays the voice messages of the chat. They are downloaded once and stored on the device. The music stops while they play.
 public sealed partial class SoundManager
 {
     const int MAX_SAVE_VOICE_FILE_NUM = 10;
     const string VoiceFolder = "voicetemp/";
     const float LongestWait = 10;
 
-    /// <summary>The files of the voices, oldest first.</summary>
+    /// <summary>The paths of the stored messages, oldest first.</summary>
     readonly List<string> m_recordSounds = [];
     string m_voiceChat = "";
     bool m_isChatPlaying;
 
-    /// <summary>Where a voice lies on this device. The end of its address must be a plain file name: others choose it.</summary>
+    /// <summary>
+    /// Returns the local path of a voice message. Null if the URL does not end with a plain file name, because other players choose the URL.
+    /// </summary>
     public static string? getChatVoiceFilePath(string voiceurl)
     {
         var name = FileUtils.getFileName(voiceurl);
         return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
     }
 
-    /// <param name="loadFin">Called when the voice begins. The voice that was heard last does not begin again.</param>
+    /// <param name="loadFin">Called when the message starts. The message that was played last does not start again.</param>
     public void playChatVoice(string voiceUrl, Action? loadFin)
     {
         if (voiceUrl == m_voiceChat) return;
@@ -60,7 +62,7 @@ public sealed partial class SoundManager
         stopSceneSound();
     }
 
-    /// <summary>Those of earlier sessions count as well.</summary>
+    /// <summary>Includes messages from earlier sessions.</summary>
     void FindRecords()
     {
         var folder = new DirectoryInfo(FileUtils.getSaveFilePath() + VoiceFolder);

@@ -1,17 +1,17 @@
 namespace Client;
 
-// How clips come and go. A source holds its clip until it gets the next one.
+// Loads and releases clips. A source keeps its clip until it gets the next one.
 public sealed partial class SoundManager
 {
-    /// <summary>What tables write for no sound.</summary>
+    /// <summary>The file name for no sound in tables.</summary>
     const string Silence = "0";
 
-    /// <summary>Clips that wait for their next use, by path.</summary>
+    /// <summary>Unused clips that are kept for reuse, by path.</summary>
     readonly Dictionary<string, CacheAudioClip> m_audioClipDict = [];
     readonly Dictionary<string, int> m_audioAndroidDict = [];
     readonly Dictionary<string, int> m_skillAudioAndroidDict = [];
 
-    /// <summary>Heard so often that they stay.</summary>
+    /// <summary>Frequent sounds, whose clips are kept after use.</summary>
     readonly string[] cacheUIEffectSound = ["click", "back"];
 
     [ForScripts] public void preloadSkillSound(string soundFile) => preLoadSound(soundFile, PathManager.Instance.getSkillSound(soundFile));
@@ -25,7 +25,7 @@ public sealed partial class SoundManager
         });
     }
 
-    /// <summary>Takes a clip back from a source.</summary>
+    /// <summary>Takes back a clip from a source, and keeps or releases it.</summary>
     public void onRealseAudioClip(CacheAudioClip audioclip)
     {
         if (!getIsUnNeedReleaseClip(audioclip) || !m_audioClipDict.TryAdd(audioclip.p_loadpath, audioclip)) Release(audioclip);
@@ -39,7 +39,7 @@ public sealed partial class SoundManager
         else cacheSoundAsset(soundFile, loaderPath, playAction);
     }
 
-    /// <summary>Answers in any case. For what is missing, or is no sound, another one stands in.</summary>
+    /// <summary>Loads a sound and always calls back. Missing and invalid sounds are replaced by another one.</summary>
     static void cacheSoundAsset(string soundFile, string loaderPath, Action<CacheAudioClip> finCall)
     {
         var assets = GameInterface.sceneAssetMgr;

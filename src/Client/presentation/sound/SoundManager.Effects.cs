@@ -1,18 +1,18 @@
 namespace Client;
 
-// Short sounds: of the interface, of skills and things, and what heroes say.
+// Short sounds: of the interface, skills and objects, and the voices of heroes.
 public sealed partial class SoundManager
 {
-    /// <summary>Steps of it never come near each other soon.</summary>
+    /// <summary>The step between the pitches of successive sounds. With the golden ratio, successive pitches are never similar.</summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;
 
     int m_figureSounds;
 
-    /// <summary>The frame that last began a sound of the interface.</summary>
+    /// <summary>The frame in which a sound of the interface was last requested.</summary>
     public long LastPlayed { get; private set; }
 
-    /// <param name="endcall">Not called while effects are switched off: some sounds begin themselves again at their end.</param>
+    /// <param name="endcall">Not called while sound effects are switched off, because some callbacks start the sound again.</param>
     public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null)
     {
         LastPlayed = World.Current.Clock.Frame;
@@ -37,30 +37,30 @@ public sealed partial class SoundManager
         if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
     }
 
-    /// <summary>Ends with its source.</summary>
+    /// <summary>The sound stops when its source is destroyed.</summary>
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
     {
         var path = PathManager.Instance.getSkillSound(soundFile);
         if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, path, isLoop, SoundType.UIEffect, true, null);
     }
 
-    /// <summary>What a body does sounds a little different each time.</summary>
+    /// <summary>Plays the sound of a figure's movement, with a slightly different pitch each time.</summary>
     public void playFigureSound(AudioSourceEvent source, string loaderPath, bool fixpitch)
     {
         if (!SettingManager.Instance.getEffectSoundOpen() || IsSilence(loaderPath)) return;
         Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
     }
 
-    /// <summary>For scripts. A sound of a skill ends with its source.</summary>
+    /// <summary>Does nothing by itself, because the sound of a skill ends with its source. Scripts can replace it.</summary>
     public void stopSkillSound(string soundFile) { }
 
-    /// <summary>A line of a model's voice; "0" is none.</summary>
+    /// <summary>Plays a line of a model's voice. "0" means no line.</summary>
     public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => playRoleSound(LineOf(modelid, soundFile), endcall);
 
     public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
         playRoleSound(source, LineOf(modelid, soundFile), endcall);
 
-    /// <summary>What heroes say as they join a team.</summary>
+    /// <summary>Plays a random line for a hero who joins a team.</summary>
     public void SayReady(AudioSourceEvent source, int modelid)
     {
         if (model_sound_config.Instance.FindById(modelid)?.go_battle is { Count: > 0 } lines)
@@ -80,8 +80,8 @@ public sealed partial class SoundManager
         else fincall?.Invoke();
     }
 
-    /// <summary>Plays any sound on the caller's source.</summary>
-    /// <param name="fixpitch">At its own speed; else as fast as the game runs.</param>
+    /// <summary>Plays a sound on the caller's source.</summary>
+    /// <param name="fixpitch">Whether to play at normal speed. Otherwise the speed follows that of the game.</param>
     public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
         Play(source, LoaderPath, isloop, soundtype, fixpitch, fincall, 1);
 
@@ -122,7 +122,7 @@ public sealed partial class SoundManager
         fincall?.Invoke();
     }
 
-    /// <summary>A source that is free, or one more.</summary>
+    /// <summary>Returns a free source, or adds one.</summary>
     AudioSourceEvent? featchUIEffectAudio()
     {
         if (!m_uieffectSourceGo.Exists()) return null;

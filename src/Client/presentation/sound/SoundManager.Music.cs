@@ -1,22 +1,22 @@
 namespace Client;
 
-// One track at a time: the place's own, a window's, or one that a talk inserts.
+// Plays one music track at a time: that of the scene, of a window, or of a talk.
 public sealed partial class SoundManager
 {
-    /// <summary>The track that was asked for last; empty for none. What arrives for another one comes too late.</summary>
+    /// <summary>The last requested track. Empty for none. Other tracks that finish loading are ignored.</summary>
     string m_soundScene = "";
 
-    /// <summary>The track that an inserted one has replaced.</summary>
+    /// <summary>The track to return to after an inserted one.</summary>
     string m_lastsoundScene = "";
 
     public string Track => m_soundScene;
 
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
-    /// <summary>What waits until its samples are made, while the music before it goes on.</summary>
+    /// <summary>A track that is still being generated while the previous music continues.</summary>
     (SoundClip Song, Action Begin)? m_coming;
 
-    /// <summary>Plays a track, from its start also when it plays already.</summary>
+    /// <summary>Plays a track from its start, even if it is already playing.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
         if (!IsMusicFree || IsSilence(soundFile))
@@ -28,7 +28,7 @@ public sealed partial class SoundManager
         m_soundScene = soundFile;
         cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
-            // Two places may share a song: it goes on from one to the other.
+            // If two scenes share a song, it continues without interruption.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsInMidst(song) == true;
             if (m_soundScene == soundFile && !goesOn)
             {
@@ -40,7 +40,7 @@ public sealed partial class SoundManager
         }));
     }
 
-    /// <summary>Music that will soon be heard is made meanwhile, which takes seconds.</summary>
+    /// <summary>Generates music that will be needed soon, since this takes seconds.</summary>
     [NotForScripts]
     public void PrepareMusic(params ReadOnlySpan<string?> soundFiles)
     {
@@ -70,7 +70,7 @@ public sealed partial class SoundManager
         made.Begin();
     }
 
-    /// <summary>Plays the music of the place, unless it plays already.</summary>
+    /// <summary>Plays the music of the scene, unless it is already playing.</summary>
     public void playSceneSound()
     {
         if (getCurSceneSound() is not { Length: > 0 } track || track == m_soundScene) return;
@@ -82,7 +82,7 @@ public sealed partial class SoundManager
         if (lead != m_soundScene) PlayWithLead(lead, track, iscross: true);
     }
 
-    /// <summary>A track that begins with another one, unless a third has been asked for meanwhile.</summary>
+    /// <summary>Plays an introduction and then the track, unless another track has been requested by then.</summary>
     public void PlayWithLead(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
     {
         if (m_soundScene == lead || IsSilence(lead)) playSceneSound(track, true, false, null);
@@ -90,7 +90,7 @@ public sealed partial class SoundManager
 
     public void playSceneSoundWhenLevelBattle() => playSceneSound();
 
-    /// <summary>The music of a window, in place of the place's own; none brings that back.</summary>
+    /// <summary>Plays the music of a window instead of the scene's. An empty name returns to the scene's music.</summary>
     public void PlayUISceneSound(string soundFile, bool iscross = false)
     {
         if (soundFile == m_soundScene) return;
@@ -132,7 +132,7 @@ public sealed partial class SoundManager
         playSceneSound();
     }
 
-    /// <summary>Maps of battle have the town's music while no battle runs.</summary>
+    /// <summary>Outside of battles, battle maps use the music of the town.</summary>
     static string? getCurSceneSound()
     {
         if (CurrentMap is not { } map) return null;

@@ -3,8 +3,8 @@ using static Client.CommonValueDefine;
 namespace Client;
 
 /// <summary>
-/// Plays all music, effects and voices, on its own sources or on those of others, as loud as the player wants. Who waits
-/// for the end of a sound is told in any case: also when it is switched off, missing or cut short.
+/// Plays all music, effects and voices at the player's volume, on its own sources or on those of other objects. Callbacks for the end of a sound are
+/// also called if the sound is missing or interrupted.
 /// </summary>
 public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSoundManager
 {
@@ -34,7 +34,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         FindRecords();
     }
 
-    /// <summary>The volumes are those that the player chose.</summary>
+    /// <summary>Whether the player's own volumes have been applied.</summary>
     public bool IsVolumeSet { get; private set; }
 
     public void init()
@@ -56,7 +56,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         onSoundBgSoundVolumChane();
     }
 
-    /// <summary>What plays follows at once.</summary>
+    /// <summary>Applies the music volume, also to the current track.</summary>
     public void onSoundBgSoundVolumChane()
     {
         m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue(COMMON_SCENE_SOUND_VALUE_RATE) / (float)Units.PerMille;
@@ -66,7 +66,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / (float)Units.PerMille;
     public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / (float)Units.PerMille;
 
-    /// <summary>Lets go of what only the place needed. Music and voices go on.</summary>
+    /// <summary>Releases the sounds of the current scene. Music and voices continue.</summary>
     public void onSceneClear()
     {
         for (var i = m_uieffectSources.Count - 1; i > 0; i--)
@@ -86,7 +86,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         _ => m_effectVolume,
     };
 
-    /// <summary>The sources outlive a session. What the last one wanted to hear of them is over.</summary>
+    /// <summary>The sources outlive a session, so the callbacks of the previous session must be dropped.</summary>
     static AudioSourceEvent? Bind(Node? place)
     {
         if (place is null) return null;

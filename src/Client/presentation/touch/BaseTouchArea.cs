@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Follows one finger from its press on the node to its end, in design units: the screen is 750 of them high. A second
-/// finger, or the wheel of the mouse, zooms where that is wanted.
+/// Follows one finger from its press on the node until its release. Positions are in design units: the screen is 750 units high. A second finger or
+/// the mouse wheel can zoom.
 /// </summary>
 public class BaseTouchArea : WoxComponent, ITouchable
 {
@@ -12,54 +12,54 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     const float WheelZoom = 40f;
 
-    /// <summary>A second finger pinches.</summary>
+    /// <summary>Whether a second finger or the mouse wheel zooms.</summary>
     public bool p_multiTouch;
 
     protected int m_fireId = FINGER_ID_NULL;
-    /// <summary>Where the touch began, in design units.</summary>
+    /// <summary>The start of the touch, in design units.</summary>
     protected Vector2 m_startPos;
-    /// <summary>The last reported place, in design units.</summary>
+    /// <summary>The last reported position, in design units.</summary>
     protected Vector2 m_callPos;
-    /// <summary>The last reported place, in pixels.</summary>
+    /// <summary>The last reported position, in pixels.</summary>
     protected Vector2 m_touchScreenPos;
     protected bool m_touchIgnor;
-    /// <summary>How many pixels the finger moves before that is reported.</summary>
+    /// <summary>The distance in pixels that the finger must move before this is reported.</summary>
     protected float m_minTouchMoveCallDis = 2f;
     protected int m_multiHelperId = FINGER_ID_NULL;
     protected float m_multiLastDistance;
     protected bool m_isMulti;
-    /// <summary>Notices the end of its touch by itself, whoever hears of the release.</summary>
+    /// <summary>Whether the area checks for the end of its touch itself, since another node may receive the release.</summary>
     protected bool m_startByMultiPoint;
 
-    /// <summary>A touch is in progress.</summary>
+    /// <summary>Whether a touch is in progress.</summary>
     public bool m_isFire { get; set; }
 
-    /// <summary>Pixels in a design unit.</summary>
+    /// <summary>Pixels per design unit.</summary>
     protected static float m_ScaleRate => Screen.Height / UIScreen.SCREEN_MANUAL_HEIGHT;
 
     IReadOnlyList<Touch> Touches => World.Ui.Input.Touches;
 
-    // What subclasses make of the touch.
+    // Overridden by subclasses
 
-    /// <summary>Holds what the area would move.</summary>
+    /// <summary>Whether the object that the area moves is locked.</summary>
     public virtual bool getIsLocked() => false;
     public virtual void DoWhenLocked() { }
     protected virtual bool GetIsCanTouchMove(Vector2 touchPosition) =>
         Vector2.Distance(m_touchScreenPos, touchPosition) >= m_minTouchMoveCallDis;
     public virtual void onSceneClear() { }
-    /// <param name="dis">Above zero when the fingers part.</param>
+    /// <param name="dis">Positive if the fingers move apart.</param>
     protected virtual void onMultiZoom(float dis) { }
     protected virtual void onInit() { }
     protected virtual void onTouchBegin() { }
     protected virtual void onTouchMove() { }
     protected virtual void onTouchEnd() { }
-    /// <summary>Every frame of a touch, before the finger is followed.</summary>
+    /// <summary>Called in every frame of a touch, before its position is updated.</summary>
     protected virtual void onFireUpdate() { }
     protected virtual void onLastUpdate() { }
-    /// <summary>Whether a new finger at a place in design units counts.</summary>
+    /// <summary>Whether a new touch at this position counts. The position is in design units.</summary>
     protected virtual bool canBeTouched(Vector2 localPos) => true;
 
-    /// <summary>Ignores all input and drops the touch without a word; or hears it again.</summary>
+    /// <summary>Ignores all touches and cancels the current one without an event, or accepts touches again.</summary>
     public void setTouchIgnor(bool isIgnor)
     {
         m_touchIgnor = isIgnor;
@@ -69,7 +69,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         ClearPinch();
     }
 
-    /// <summary>Ends the touch, unless its finger is still down and nobody insists.</summary>
+    /// <summary>Ends the touch if its finger has been released, or in any case if forced.</summary>
     public void touchEnd(bool isForce)
     {
         if (!m_isFire || !(isForce || isTouchEnd())) return;
@@ -79,7 +79,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         ClearPinch();
     }
 
-    /// <summary>From pixels to design units.</summary>
+    /// <summary>Converts pixels to design units.</summary>
     public Vector2 touch2LocalPos(Vector2 touchPos) => touchPos / m_ScaleRate;
 
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
@@ -153,7 +153,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         }
     }
 
-    /// <summary>False when the zoom has ended the pinch.</summary>
+    /// <summary>Zooms by the distance between the fingers. Returns false if the zoom has ended the pinch.</summary>
     bool FollowPinch()
     {
         if (Find(m_fireId) is not { } first || Find(m_multiHelperId) is not { } second)
@@ -185,7 +185,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         m_multiLastDistance = Vector2.Distance(m_callPos, touch2LocalPos(touch.Position));
     }
 
-    /// <summary>Ends the pinch; the first finger goes on.</summary>
+    /// <summary>Ends the pinch. The touch of the first finger continues.</summary>
     protected void ClearPinch()
     {
         m_multiHelperId = FINGER_ID_NULL;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something in the scene that can be touched. While it is, its model may show the material effect "click".</summary>
+/// <summary>An object in the scene that can be touched. Its model may show the material effect "click" during the touch.</summary>
 public class BaseTouchObject : WoxComponent
 {
     const string TouchedEffect = "click";
@@ -8,10 +8,10 @@ public class BaseTouchObject : WoxComponent
     protected BaseModel? m_model;
     protected bool selected;
 
-    /// <summary>What the effect changes of the materials.</summary>
+    /// <summary>Returns the shader values of the touch effect.</summary>
     [ForScripts] public virtual RenderArg[]? getRenderArg() => null;
 
-    /// <summary>The finger has let go of it.</summary>
+    /// <summary>Called when the finger is released.</summary>
     protected virtual void onResponseEvent() { }
 
     [ForScripts] public void initMatAfterSetTrans(BaseModel? baseModel) => m_model = baseModel;
@@ -24,7 +24,7 @@ public class BaseTouchObject : WoxComponent
         onResponseEvent();
     }
 
-    /// <summary>The finger has moved on.</summary>
+    /// <summary>Ends the selection when the finger has moved away.</summary>
     [ForScripts] public void onTouchMoveUp() => Deselect();
 
     void Deselect()

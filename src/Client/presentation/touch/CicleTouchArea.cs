@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Lies over the whole view of a map. Dragging turns the camera around what it looks at, with a swing after the finger has
-/// left; what lies under a finger can be clicked. The camera may also be pulled to a close-up and back.
+/// A touch area over the whole view of a scene. Dragging orbits the camera, which keeps turning for a moment after the release. Objects under the
+/// finger can be clicked. The camera can also move to a close-up and back.
 /// </summary>
 public class CicleTouchArea : PloygonTouchArea
 {
@@ -27,19 +27,19 @@ public class CicleTouchArea : PloygonTouchArea
     const float Smoothing = 0.67f;
     const float Still = 0.0001f;
     const float ScaleTime = 0.2f;
-    /// <summary>Degrees for a unit of the drag.</summary>
+    /// <summary>Degrees per unit of the drag.</summary>
     const float m_turnedRate = 0.31690142f;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
-    /// <summary>Parts of the interface can be clicked through it.</summary>
+    /// <summary>Whether parts of the interface can be clicked through the area.</summary>
     [Authored] public bool m_canClickUI;
-    /// <summary>Turns slowly when nobody has touched it for a while.</summary>
+    /// <summary>Whether the camera turns slowly after some time without a touch.</summary>
     [Authored] public bool m_needAutoMove;
-    /// <summary>The turn swings out.</summary>
+    /// <summary>Whether the camera keeps turning for a moment after a drag.</summary>
     [Authored] public bool m_needDampen = true;
-    /// <summary>Of figures behind each other, the one of this name is meant.</summary>
+    /// <summary>The name of the figure that is preferred if several are behind each other.</summary>
     [Authored] public string m_priorityCick = "";
 
     Vector2 m_lastCall;
@@ -47,7 +47,7 @@ public class CicleTouchArea : PloygonTouchArea
     float m_dampenTime;
     float m_curDampenTime = -1;
     float m_autoTime;
-    /// <summary>The depth of its widget while that lies over everything.</summary>
+    /// <summary>The widget's normal depth while it is in front of everything. Otherwise null.</summary>
     int? m_depthBack;
     UIWidget? m_widget;
     Action? m_pullCall;
@@ -56,12 +56,12 @@ public class CicleTouchArea : PloygonTouchArea
 
     public CameraMoveStatu m_Statu { get; private set; } = CameraMoveStatu.NULL;
 
-    /// <param name="angle">Degrees of pitch and yaw.</param>
+    /// <param name="angle">The change of pitch and yaw, in degrees.</param>
     protected virtual void onCircleAngleAdd(Vector2 angle) => CameraManager.Instance.setMoveCircleAngle(angle.X, angle.Y);
 
     protected virtual bool canAutoMove() => true;
 
-    /// <summary>Pulls the camera to a close-up. Until it returns the area hears nothing, and on the way nothing else does.</summary>
+    /// <summary>Moves the camera to a close-up. The area ignores touches until the camera returns, and blocks all touches during the move.</summary>
     public void setPull(Vector3 pos, Vector3 euler, Action? finCall)
     {
         if (m_Statu is CameraMoveStatu.DRAG_MOVE or CameraMoveStatu.PULLING || !canMove()) return;
@@ -181,7 +181,7 @@ public class CicleTouchArea : PloygonTouchArea
         m_Statu = CameraMoveStatu.IDLE;
     }
 
-    /// <summary>To the right turns right, upwards looks up.</summary>
+    /// <summary>Dragging to the right turns right, and dragging up looks up.</summary>
     void Turn(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
 
     void OnPulled()
@@ -206,7 +206,7 @@ public class CicleTouchArea : PloygonTouchArea
         m_depthBack = null;
     }
 
-    /// <summary>What lies under the finger: a part of the interface, or else a figure of the scene.</summary>
+    /// <summary>Selects the object under the finger: a part of the interface, or else a figure in the scene.</summary>
     void Pick()
     {
         m_clickGo = m_canClickUI ? World.Ui.Touch.Pick(World.Ui.View.ToUi(m_touchScreenPos), except: Node) : null;

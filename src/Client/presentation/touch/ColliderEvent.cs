@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports when its node runs into one that is named "Co".</summary>
+/// <summary>Reports when its node collides with a node named "Co".</summary>
 public sealed class ColliderEvent : Component
 {
     const string Obstacle = "Co";

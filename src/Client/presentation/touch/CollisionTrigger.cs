@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Reports the contacts of its node, and follows a finger that has come down on another one, in the interface's space.</summary>
+/// <summary>
+/// Reports the contacts of its node, and follows a finger that was pressed on another node. Positions are in the interface's space.
+/// </summary>
 public sealed class CollisionTrigger : WoxComponent
 {
     const float MoveDistance = 10f;
 
     public bool p_touchEnable = true;
     public Action<Node>? OnIsTouchBegin;
-    /// <summary>Every frame while the finger is down.</summary>
+    /// <summary>Called in every frame while the finger is down.</summary>
     public Action<Vector3>? OnTouchBeginCall;
     public Action<Vector3>? OnTouchMoveCall;
     public Action? OnTouchEndCall;

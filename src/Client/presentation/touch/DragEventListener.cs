@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Turns the touch of its node into drags, in design units.</summary>
+/// <summary>Reports drags on its node, in design units.</summary>
 public sealed class DragEventListener : BaseTouchArea
 {
     public Action<Node>? onDragStart;

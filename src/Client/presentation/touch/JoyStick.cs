@@ -2,17 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Hears the stick: whether it is held, its direction, and how far it leans; 1 is the edge of its travel.</summary>
+/// <summary>
+/// Receives the state of a joystick: whether it is held, its direction, and its distance from the centre. 1 is the edge of its range.
+/// </summary>
 public delegate void JoyStickCall(bool active, Vector2 direction, float strength);
 
-/// <summary>A thumb stick that comes to the finger. Its node lies in the lower left corner of the screen.</summary>
+/// <summary>A joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
 public sealed class JoyStick : BaseTouchArea
 {
-    /// <summary>Shorter leanings are not reported.</summary>
+    /// <summary>Shorter distances from the centre are not reported.</summary>
     const float MIN_CALLBACK_RANGE = 20f;
     const float MAX_STICK_MOVE_RANGE = 80f;
 
-    /// <summary>Half the side of the square in which a finger may grab it.</summary>
+    /// <summary>Half the width of the square in which a touch grabs the joystick.</summary>
     float m_maxrange = 200f;
     Node m_pStick = null!;
     Node m_pBackGound = null!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lies over touchable parts of the interface and passes on the clicks that are meant for them, whatever their outline.</summary>
+/// <summary>A touch area in front of parts of the interface. It forwards clicks to the part under the finger, whatever its shape.</summary>
 public class PloygonTouchArea : BaseTouchArea
 {
     public Vector3 hover = Vector3.One;
@@ -12,7 +12,7 @@ public class PloygonTouchArea : BaseTouchArea
 
     protected Node? m_clickGo;
     protected bool m_uiClick;
-    /// <summary>A finger that strays less than this many units clicks.</summary>
+    /// <summary>A touch that moves less than this is a click. In design units.</summary>
     protected float m_ignorMoveDis = 40f;
 
     protected virtual bool canMove() => true;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A bone of a <see cref="Skeleton"/>: a node that carries the handles bound to it, and further bones.</summary>
+/// <summary>A bone of a <see cref="Skeleton"/>. Its node contains the handles that are bound to it, and further bones.</summary>
 public sealed class Bone(string name, Node node, Bone? parent = null)
 {
     public string _BoneName = name;
     public Node _BoneObj = node;
     public Bone? _LastBone = parent;
     public List<Bone> _NextBone = [];
-    /// <summary>The identities of its handles.</summary>
+    /// <summary>The IDs of the bound handles.</summary>
     public List<int> _Vertex = [];
 
     public bool _IsRoot => _LastBone is null;
@@ -19,7 +19,7 @@ public sealed class Skeleton
 {
     public List<Bone> _Bones = [];
 
-    /// <param name="parent">None makes a root.</param>
+    /// <param name="parent">Null adds a root.</param>
     public Bone Add(string name, Node node, Bone? parent = null)
     {
         var bone = new Bone(name, node, parent);
@@ -29,7 +29,7 @@ public sealed class Skeleton
     }
 }
 
-/// <summary>Stands where a mesh has a corner, and takes it along.</summary>
+/// <summary>A node at a corner of a mesh. Moving the node moves the corner.</summary>
 public sealed class VertexHandle : Component
 {
     public const string Unbound = "None";
@@ -38,7 +38,7 @@ public sealed class VertexHandle : Component
     public int _Identity = -1;
     public string _TheBoneName = Unbound;
 
-    /// <summary>From now on it moves with a bone.</summary>
+    /// <summary>Binds the handle to a bone.</summary>
     public void SetBone(int number)
     {
         var bone = _MeshAnimation._Skeleton._Bones[number];
@@ -50,23 +50,22 @@ public sealed class VertexHandle : Component
 }
 
 /// <summary>
-/// Records a movement of the mesh on its node. <see cref="MakeHandles"/> puts a node on each corner; whoever moves these, or
-/// the bones that they are bound to, takes down one moment after the other. The text of what <see cref="Finish"/> gives
-/// can stand in a template and plays there.
+/// Records an animation of the mesh on its node. <see cref="MakeHandles"/> adds a node to each corner of the mesh. Move these nodes, or the bones
+/// that they are bound to, and call <see cref="Record"/> for each moment. The result of <see cref="Finish"/> can be written into a template as text.
 /// </summary>
 public sealed class MeshAnimation : Component
 {
     public Skeleton _Skeleton = new();
     [Authored] public float _VertexSize = 0.05f;
-    /// <summary>The name of the movement.</summary>
+    /// <summary>The name of the animation.</summary>
     [Authored] public string _Name = "Play";
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] public float FullTime = 1;
-    /// <summary>Most handles that a mesh may have.</summary>
+    /// <summary>The maximum number of handles.</summary>
     [Authored] public int _VertexNum = 5000;
 
     readonly SortedDictionary<float, Vector3[]> moments = [];
-    /// <summary>By handle: the vertices that share its place.</summary>
+    /// <summary>For each handle, the vertices at its position.</summary>
     int[][] _AllVerticesGroupList = [];
     Mesh? _Mesh;
     float _LastVertexSize;
@@ -86,7 +85,7 @@ public sealed class MeshAnimation : Component
         RefishVertexSize();
     }
 
-    /// <summary>Puts the mesh where its handles are.</summary>
+    /// <summary>Moves the mesh's vertices to their handles.</summary>
     public void RefishMesh()
     {
         if (_Mesh is null) return;
@@ -106,7 +105,7 @@ public sealed class MeshAnimation : Component
         _LastVertexSize = _VertexSize;
     }
 
-    /// <summary>Takes a bone away with all that hang on it. Their handles stay where they are.</summary>
+    /// <summary>Removes a bone and all bones below it. Their handles stay where they are.</summary>
     public void VertexHoming(Bone bone)
     {
         _Skeleton._Bones.Remove(bone);
@@ -119,15 +118,15 @@ public sealed class MeshAnimation : Component
         foreach (var next in bone._NextBone.ToArray()) VertexHoming(next);
     }
 
-    /// <summary>Takes down where the handles are, as a moment of the movement.</summary>
-    /// <param name="time">Seconds from its start.</param>
+    /// <summary>Records the current positions of the handles.</summary>
+    /// <param name="time">In seconds from the start of the animation.</param>
     public void Record(float time)
     {
         RefishMesh();
         moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no handles yet"));
     }
 
-    /// <summary>All that was taken down.</summary>
+    /// <summary>Returns the recorded animation.</summary>
     public MeshAnimationAsset Finish() => new()
     {
         name = _Name,

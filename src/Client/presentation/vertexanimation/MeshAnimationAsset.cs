@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Where every vertex of a mesh is at a time, in the mesh's own space.</summary>
+/// <summary>The positions of all vertices at one moment, in the mesh's own space.</summary>
 public readonly record struct MeshAnimKeyFrame(float time, Vector3[] vertArray);
 
-/// <summary>A movement of all vertices of a mesh, its moments in the order of their times.</summary>
+/// <summary>An animation of all vertices of a mesh. Its moments are sorted by time.</summary>
 public sealed class MeshAnimationAsset
 {
     public string name = "";
     public string _TargetName = "";
     public string _ActionName = "";
     public int _VertexNumber;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float _FullTime;
     public MeshAnimKeyFrame[] _VerticesAnimationArray = [];
 
@@ -22,27 +22,27 @@ public sealed class MeshAnimationAsset
     public override string ToString() => MeshAnimationText.Write(this);
 }
 
-/// <summary>The movements of one mesh and what follows what.</summary>
+/// <summary>The animations of a mesh, and the transitions between them.</summary>
 public sealed class MeshAnimatorController
 {
     public int _MeshAnimationVertexNumber;
     public List<MeshAnimationAsset> _MeshAnimationAssets = [];
-    /// <summary>By movement: it repeats.</summary>
+    /// <summary>Whether each animation repeats.</summary>
     public List<bool> _MeshAnimationLoops = [];
     public MeshAnimationAsset? _DefaultAnimation;
 
-    /// <summary>Each from one movement to another, by their places in the list. What follows is by transition.</summary>
+    /// <summary>The indexes of the two animations that each transition connects. The next three lists have one element per transition.</summary>
     public List<Vector2> _MeshAnimationTransitions = [];
-    /// <summary>Its condition holds.</summary>
+    /// <summary>Whether the transition's condition is met.</summary>
     public List<bool> _MeshAnimationTransitionType = [];
     public List<string> _MeshAnimationTransitionName = [];
-    /// <summary>It needs no condition.</summary>
+    /// <summary>Whether the transition needs no condition.</summary>
     public List<bool> _HasExitTimes = [];
 
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
-    /// <summary>The movement that a transition from another one leads to, or none.</summary>
-    /// <param name="isOpen">Tells by its place whether a transition may be taken.</param>
+    /// <summary>Returns the index of the animation that follows through the first open transition. Null if there is none.</summary>
+    /// <param name="isOpen">Whether the transition with this index may be taken.</param>
     public int? Next(int from, Func<int, bool> isOpen)
     {
         for (var i = 0; i < _MeshAnimationTransitions.Count; i++)
@@ -52,7 +52,7 @@ public sealed class MeshAnimatorController
         return null;
     }
 
-    /// <summary>What keeps a mesh from being moved by these movements, or none.</summary>
+    /// <summary>Returns the reason why the animations cannot be used for a mesh. Null if they can.</summary>
     public string? Fault(int vertices, string mismatch) =>
         _MeshAnimationVertexNumber != vertices ? mismatch : _MeshAnimationAssets.Count == 0 ? "Error:没有动画数据！" : null;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves the vertices of a mesh through a movement, in game time. Whoever has it calls <see cref="Update"/> every frame.</summary>
+/// <summary>Plays an animation of a mesh's vertices, in game time. The owner calls <see cref="Update"/> in every frame.</summary>
 public sealed class MeshAnimationPlayCom
 {
     MeshAnimationAsset? _MeshAnimationAsset;
@@ -13,7 +13,7 @@ public sealed class MeshAnimationPlayCom
     bool _IsLoop;
     bool _IsPlaying;
 
-    /// <summary>The mesh as it is now stands before the first moment of every movement.</summary>
+    /// <summary>Saves the current shape of the mesh as the start of every animation.</summary>
     public void Init(Mesh mesh)
     {
         _Mesh = mesh;
@@ -32,7 +32,7 @@ public sealed class MeshAnimationPlayCom
         _IsPlaying = true;
     }
 
-    /// <summary>Ends the movement, as if it had come to its end.</summary>
+    /// <summary>Stops the animation and calls its callback.</summary>
     public void Stop(bool isFin = false)
     {
         _IsPlaying = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays one movement on the mesh of its node.</summary>
+/// <summary>Plays an animation on the mesh of its node.</summary>
 public sealed class MeshAnimationPlayer : Component
 {
     [Authored] public MeshAnimationAsset? _MeshAnimationAsset;

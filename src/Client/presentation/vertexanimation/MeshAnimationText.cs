@@ -5,8 +5,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Movements as templates hold them: "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0" is the name, the length in seconds, and each
-/// moment with its time and the places of all vertices.
+/// Reads and writes mesh animations as text for templates. "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0" has the name, the length in seconds, and two
+/// moments with their times and the positions of all vertices.
 /// </summary>
 static class MeshAnimationText
 {
@@ -43,8 +43,8 @@ static class MeshAnimationText
     }
 
     /// <summary>
-    /// Movements and what follows what, with ";" between them: "rise 1 | …; fall 1 loop | …; rise > fall go; fall > rise" goes from
-    /// the first to the second when the condition "go" holds, and back in any case.
+    /// Reads animations and transitions, separated by ";". In "rise 1 | …; fall 1 loop | …; rise &gt; fall go; fall &gt; rise", the first transition
+    /// needs the condition "go", and the second one needs none.
     /// </summary>
     public static MeshAnimatorController ReadController(string text)
     {

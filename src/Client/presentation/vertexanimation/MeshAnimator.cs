@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// Plays the movements of a controller on the mesh of its node, a fixed number of frames from moment to moment. At the end
-/// of one the next open transition decides; without one it begins again.
+/// Plays the animations of a controller on the mesh of its node, with a fixed number of frames between two moments. After an animation, the first
+/// open transition determines the next one. Without an open transition, the animation repeats.
 /// </summary>
 public sealed class MeshAnimator : Component
 {
     [Authored] public MeshAnimatorController? _MeshAnimatorController;
-    /// <summary>Frames from one moment to the next.</summary>
+    /// <summary>The number of frames between two moments.</summary>
     [Authored] public int _AnimationPlaySpeed = 30;
 
     Mesh? _Mesh;
@@ -33,7 +33,7 @@ public sealed class MeshAnimator : Component
         _IsPlaying = false;
     }
 
-    /// <summary>Sets the condition of a transition, for every animator of this controller.</summary>
+    /// <summary>Sets the condition of a transition for all animators that share the controller.</summary>
     public void SetBool(string boolName, bool value)
     {
         var index = _MeshAnimatorController?._MeshAnimationTransitionName.IndexOf(boolName) ?? -1;
@@ -55,7 +55,7 @@ public sealed class MeshAnimator : Component
         Play();
     }
 
-    /// <summary>Shows a moment of the current movement and goes on from there.</summary>
+    /// <summary>Shows a moment of the current animation and continues from there.</summary>
     public void SelectFrame(int number)
     {
         if (!IsCanPlay || number < 0 || number >= Moments.Length) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Paints the whole mesh of its node in one colour. Others that share the mesh keep theirs.</summary>
+/// <summary>Gives the whole mesh of its node one colour. Other nodes with the same mesh keep theirs.</summary>
 public sealed class MeshColor : Component
 {
     [Authored] public Color mColor = new(255, 0, 0);
@@ -19,7 +19,7 @@ public sealed class MeshColor : Component
     }
 }
 
-/// <summary>Which material a part of a building wears, before a level of the building and from then on.</summary>
+/// <summary>The materials of a part of a building: one below a certain building level, and one from that level on.</summary>
 public sealed class MeshChangeMaterial : Component
 {
     [Authored] public int p_changeLevel;

@@ -3,12 +3,12 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>Reads and writes where the vertices of a mesh are.</summary>
+/// <summary>Reads and writes the positions of a mesh's vertices.</summary>
 static class MeshPose
 {
     static readonly ConditionalWeakTable<Mesh, MeshView> owners = [];
 
-    /// <summary>The mesh of a node, which from now on no other node shares.</summary>
+    /// <summary>Returns a mesh that only this node uses. The first call replaces the node's shared mesh with a copy.</summary>
     public static Mesh? Own(Node node)
     {
         if (node.Get<MeshView>() is not { Mesh: { } mesh } view) return null;
@@ -21,7 +21,7 @@ static class MeshPose
 
     public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
 
-    /// <summary>Puts every vertex on its way from one place to another, and turns the light along.</summary>
+    /// <summary>Moves all vertices between two positions and recalculates the normals.</summary>
     public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float part)
     {
         var vertices = mesh.Vertices;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the opening film, which a touch ends. Without a film it is over in its first frame.</summary>
+/// <summary>The opening video. The game has none, so it ends in its first frame.</summary>
 public sealed class MovieTest : WoxComponent
 {
     public const string FilmName = "open.mp4";

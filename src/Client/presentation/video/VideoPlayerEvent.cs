@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays a film inside a window. Who starts it is told at once what was found.</summary>
+/// <summary>Prepares a video in a window's texture, and immediately reports whether the video exists.</summary>
 public sealed class VideoPlayerEvent : WoxComponent
 {
     UITexture? m_videotex;
@@ -8,8 +8,8 @@ public sealed class VideoPlayerEvent : WoxComponent
     SoundSource? m_source;
     object? m_loadobj;
 
-    /// <param name="path">The film's file; what comes after its first dot plays no part.</param>
-    /// <param name="endcall">Called when the film begins, with none when there is no such film.</param>
+    /// <param name="path">The name of the video's file. Everything after the first dot is ignored.</param>
+    /// <param name="endcall">Called immediately with the video, or with null if it does not exist.</param>
     public void PlayVideo(string path, UITexture targettexture, Action<object?>? endcall)
     {
         m_videotex = targettexture;
@@ -21,7 +21,7 @@ public sealed class VideoPlayerEvent : WoxComponent
         endcall?.Invoke(m_loadobj);
     }
 
-    /// <summary>What the film is drawn into.</summary>
+    /// <summary>Returns the texture for the video's frames.</summary>
     [ForScripts] public RenderTarget? GetVideoRenderTexture()
     {
         _init();

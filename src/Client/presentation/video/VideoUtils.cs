@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Hands films to the full-screen player of the device. Where there is none, a film is over at once.</summary>
+/// <summary>Plays videos on the full-screen player of a device. Desktop computers have none, so a video ends after two frames.</summary>
 public sealed class VideoUtils : Component
 {
     const int Over = 1;

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// While a model is turned a little, its head keeps looking at the player; further on it eases back to where its
-/// action has it.
+/// Keeps a model's head turned towards the player while the model is turned slightly. At larger angles, the head returns to its animated pose.
 /// </summary>
 public sealed class HeadBoneFaceAnim : Component
 {
@@ -15,9 +14,9 @@ public sealed class HeadBoneFaceAnim : Component
 
     ActionController? m_actioncontroller;
     Node? m_headRoot;
-    /// <summary>How the model stood at first.</summary>
+    /// <summary>The initial rotation of the model.</summary>
     Quaternion m_rootorigionQua;
-    /// <summary>How a head looks at the player.</summary>
+    /// <summary>The rotation of a head that looks at the player.</summary>
     Quaternion m_origionQua;
     Quaternion m_origionlocalQua;
     Quaternion m_tempQua;
@@ -59,7 +58,7 @@ public sealed class HeadBoneFaceAnim : Component
         if (m_headRoot.Exists()) m_headRoot.LocalRotation = m_origionlocalQua;
     }
 
-    /// <summary>The head goes along with a part of each turn, so that it does not lag.</summary>
+    /// <summary>Turns the head along with a part of the model's rotation, so that the head does not lag behind.</summary>
     void Follow(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Looks at one model far away from the scene and shows it in a window's texture.</summary>
+/// <summary>Shows a single model in a window's texture. The model is far away from the scene.</summary>
 public sealed class ModelViewCamera : WoxComponent
 {
     const int None = -1;
     const float Distance = 50, First = -1000, Depth = 4;
     const float FieldOfView = 30;
-    /// <summary>How far behind the model the view ends.</summary>
+    /// <summary>The distance from the model to the end of the view.</summary>
     const float Room = 20;
     const float Percent = 100;
 
-    /// <summary>Half of what the widget shows, a unit away.</summary>
+    /// <summary>Half of the widget's visible height at a distance of 1.</summary>
     static readonly float Slope = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
 
     int m_index = None;
@@ -27,17 +27,20 @@ public sealed class ModelViewCamera : WoxComponent
 
     public bool m_isNeedBg { get; private set; } = true;
 
-    /// <summary>The model may cast a shadow on itself. To be set before <see cref="Init"/>.</summary>
+    /// <summary>Whether the model can cast shadows on itself. Set it before <see cref="Init"/>.</summary>
     public bool m_isNeedShadow { get; set; }
 
-    /// <summary>Room around the widget, as a share of its size, into which the model may swing what it holds. To be set before <see cref="SetTargetTexture"/>.</summary>
+    /// <summary>
+    /// The space around the widget into which the model may swing its weapon, as a share of the widget's size. Set it before
+    /// <see cref="SetTargetTexture"/>.
+    /// </summary>
     public float Overhang { get; set; }
 
     public RenderTarget? m_rdTxture { get; private set; }
 
     bool HasPlace => m_index != None;
 
-    /// <param name="showpostprogress">With all that makes the picture finer.</param>
+    /// <param name="showpostprogress">Whether to use post-processing.</param>
     public void Init(bool showpostprogress)
     {
         camera = Node.Get<Camera>()!;
@@ -61,9 +64,9 @@ public sealed class ModelViewCamera : WoxComponent
         CreateRdTexture();
     }
 
-    /// <param name="eulerY">Degrees by which the model is turned.</param>
-    /// <param name="autoPosition">Frames the model by its own size.</param>
-    /// <param name="footRate">Where its feet stand, in percent of the picture's height.</param>
+    /// <param name="eulerY">The model's rotation in degrees.</param>
+    /// <param name="autoPosition">Whether to frame the model by its own size.</param>
+    /// <param name="footRate">The position of the model's feet, in percent of the image's height.</param>
     public void setModelDisplay(BaseModel model, Vector3 pos, float eulerY, bool autoPosition, int footRate)
     {
         if (!HasPlace) return;
@@ -86,7 +89,7 @@ public sealed class ModelViewCamera : WoxComponent
         camera.Enabled = !isEmpty && HasPlace;
     }
 
-    /// <summary>Shows as much as this height, with feet at a part of it.</summary>
+    /// <summary>Sets the visible height, and the position of the model's feet in percent of it.</summary>
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;
@@ -96,7 +99,7 @@ public sealed class ModelViewCamera : WoxComponent
         adJustBackgroud(camera.Far);
     }
 
-    /// <summary>Puts the model at a fixed place in front of the camera instead.</summary>
+    /// <summary>Sets a fixed position for the model in front of the camera.</summary>
     public void SetModuleViewPos(Vector3 vec) => ModelPoint.LocalPosition = tempVec = vec;
 
     public void SetShadowShow(bool isshow)
@@ -104,7 +107,7 @@ public sealed class ModelViewCamera : WoxComponent
         if (HasPlace && m_isNeedShadow && GamePerformance.Instance.IsSelfShadow) m_lightfrom?.Active = isshow;
     }
 
-    /// <summary>What lies behind the view shows through.</summary>
+    /// <summary>Makes the background transparent.</summary>
     public void setCameraBackColor() => camera.Background = default;
 
     public void setBgVisible(bool value)
@@ -166,7 +169,7 @@ public sealed class ModelViewCamera : WoxComponent
         m_rdTxture = null;
     }
 
-    /// <summary>The background fills the view to its edges.</summary>
+    /// <summary>Scales the background to fill the view.</summary>
     void adJustBackgroud(float distance)
     {
         if (m_backgroud is null) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives each view of a model a place of its own, so that none sees the others' models.</summary>
+/// <summary>Assigns a separate position to each view of a model, so that no view shows the models of others.</summary>
 public sealed class ModelViewManager : BaseManager<ModelViewManager>
 {
     public static readonly int MAX_VIEW_NUM = 100;
@@ -8,13 +8,13 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     internal const string CameraPath = "3DModelCamera/3DModelCamera";
     const int None = -1;
 
-    /// <summary>The places that are free.</summary>
+    /// <summary>Whether each position is free.</summary>
     readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
 
-    /// <summary>The camera is at hand before the first window with a figure, which would come late otherwise.</summary>
+    /// <summary>Preloads the camera, because the first figure in a window would appear late otherwise.</summary>
     public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
-    /// <returns>The first free place, taken from now on, or -1.</returns>
+    /// <returns>The first free index, which is then taken. -1 if there is none.</returns>
     public int requireViewIndex()
     {
         var index = Array.IndexOf(m_viewList, true);

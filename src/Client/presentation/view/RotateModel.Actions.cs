@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-// What the model does, by itself or because somebody touches it.
+// The actions of the model, with or without a touch.
 public sealed partial class RotateModel
 {
     const float TurnPerUnit = 0.5f;
-    /// <summary>Seconds and degrees up to which a touch counts as a tap.</summary>
+    /// <summary>The maximum time in seconds and the maximum turn in degrees of a tap.</summary>
     const double TapTime = 0.5;
     const float TapAngle = 5;
 
@@ -19,14 +19,14 @@ public sealed partial class RotateModel
     [ForScripts] public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
     [ForScripts] public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
 
-    /// <summary>Takes up the weapon for good, so that a window can speak of it.</summary>
+    /// <summary>Keeps the weapon drawn, for windows that are about the weapon.</summary>
     public void SetFocusWeaponOn(bool focus)
     {
         p_needaction = !focus;
         if (focus && !IsInAction(ActionNameDefine.ACTION_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_ON, false, null);
     }
 
-    /// <summary>Plays an action, or remembers it until the model is there.</summary>
+    /// <summary>Plays an action, or saves it until the model is loaded.</summary>
     public void playAction(string name, bool crossfade, Action<string>? onActionFin)
     {
         m_onActionFin = onActionFin;
@@ -46,7 +46,7 @@ public sealed partial class RotateModel
     public bool IsInAction(string action) => p_actionController.Exists() && p_actionController.isAction(action);
     public bool GetIsInActionShow() => IsInAction(ActionNameDefine.ACTION_SHOW);
 
-    // Looks and voice go on to the model.
+    // Looks and voice, forwarded to the model
 
     public void OnTintChange() => p_rolemodel?.InitTint();
     public void SetCurMatDyeing(int index, Ternary<int> hsvcolor) => p_rolemodel?.SetCurMatDyeing(index, hsvcolor);

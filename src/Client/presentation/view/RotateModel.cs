@@ -5,37 +5,38 @@ using Rate = Client.ModelDefine.ModelShowRateType;
 namespace Client;
 
 /// <summary>
-/// Shows a hero, monster or building in the texture of a window. It can be turned by dragging, and takes up or puts
-/// away its weapon when it is tapped.
+/// Shows a hero, monster or building in the texture of a window. The model can be turned by dragging. A tap makes it draw or put away its weapon.
 /// </summary>
 public sealed partial class RotateModel : WoxComponent
 {
     const int FootRate = 20;
     const float Percent = 100;
-    /// <summary>Of heroes who talk: the tiles that are seen of each, and where in them the face is. So faces have one size, and stand on one line.</summary>
+    /// <summary>
+    /// For heroes in talks: the visible height in tiles, and the position of the face within it. With them, all faces have the same size and height.
+    /// </summary>
     const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
     const float Swing = 0.2f;
 
-    // Set by the window before it shows a model, or by its template.
-    /// <summary>Taps take up and put away the weapon.</summary>
+    // Settings that the window or its template makes before a model is shown
+    /// <summary>Whether a tap makes the model draw or put away its weapon.</summary>
     [Authored] public bool p_needaction = true;
-    /// <summary>Begins with "show".</summary>
+    /// <summary>Whether the model starts with its "show" action.</summary>
     [Authored] public bool p_needInitAction = true;
-    /// <summary>Else begins at ease, not on guard.</summary>
+    /// <summary>Whether the model starts in its relaxed pose instead of its battle pose.</summary>
     [Authored] public bool p_InitNormalAction = true;
     [Authored] public bool p_needDrag;
-    /// <summary>While it is turned, the head keeps looking at the player.</summary>
+    /// <summary>Whether the head keeps looking at the player while the model is turned.</summary>
     [Authored] public bool p_needHeadFace = true;
-    /// <summary>Else the model stands still.</summary>
+    /// <summary>Whether the model is animated.</summary>
     [Authored] public bool p_haveaction = true;
     [Authored] public ModelType p_modeltype;
-    /// <summary>Degrees; not a number takes those of the model's row.</summary>
+    /// <summary>In degrees. NaN uses the angle from the model's row.</summary>
     [Authored] public float p_modelEulerY = float.NaN;
     [Authored] public bool p_isneedSelfShadow;
-    /// <summary>Looks that the model wears for a while run out.</summary>
+    /// <summary>Whether temporary looks of the model expire.</summary>
     [Authored] public bool p_isneedUpdateMaterial;
     [Authored] public bool p_needBackGround;
-    /// <summary>Hammers and scythes reach so far beyond the widget, as a share of its size; a great beast that strikes needs more.</summary>
+    /// <summary>How far weapons can reach beyond the widget, as a share of its size. Large monsters need more space when they attack.</summary>
     [Authored] public float p_swing = Swing;
     [Authored] public bool p_needclearbackgroundcolor = true;
 
@@ -62,7 +63,7 @@ public sealed partial class RotateModel : WoxComponent
         else if (m_modelviewcamera is not null) initModle();
     }
 
-    /// <summary>Shows a hero as it looks with its own dyes.</summary>
+    /// <summary>Shows a hero with its own dyes.</summary>
     public void setData(BaseData roledata, Action? endcall, Rate ratetype = Rate.NORMAL) =>
         setData(roledata.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID), endcall, 0, roledata, ratetype);
 
@@ -72,7 +73,7 @@ public sealed partial class RotateModel : WoxComponent
     public BaseData? GetData() => m_roledata;
     [ForScripts] public int getResId() => m_resId;
 
-    /// <summary>Puts the model at a fixed place before the camera, whatever its size.</summary>
+    /// <summary>Sets a fixed position in front of the camera, regardless of the model's size.</summary>
     [ForScripts] public void setModelPosition(Vector3 pos)
     {
         m_modelPos = pos;
@@ -137,14 +138,14 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
-        // Those who talk are cut off where their talk begins, and a background ends with its frame.
+        // Speakers in talks are cut off where the text begins, and backgrounds at their frame.
         if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
-        // What needs more room is as sharp as the others.
+        // A view with more space needs more pixels to be as sharp as the others.
         if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
-        // Two who talk fill most of the screen, and are drawn in every frame.
+        // Two speakers fill most of the screen and are drawn in every frame, so a lower resolution saves time.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);
         m_modelCamera.Active = IsLive;
@@ -227,7 +228,7 @@ public sealed partial class RotateModel : WoxComponent
         if (rate > 0) m_modelviewcamera!.SetPositionByHegit(model.p_height * Percent / rate, foot);
     }
 
-    /// <summary>Hair and cloth swing only while the model stands.</summary>
+    /// <summary>Hair and cloth only swing while the model is idle.</summary>
     void SwingHair(bool isEnabled, bool isIdle)
     {
         if (m_isdynbonesinaction == isIdle && m_isdynbonesenable == isEnabled) return;

@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>The player's own code, who has come by it, and whether he came by another's.</summary>
 public sealed class FriendCodeData
 {
+    /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
+    public const int InvitedLevel = 10;
+
     public string p_selfcode = "";
     public int p_invited_count;
     /// <summary>Whose prizes have been taken, by the number of friends that they ask for.</summary>

@@ -14,6 +14,7 @@ public sealed partial class InvitationPanel : BaseWnd
     [Node] Node InvitationNode;
     [Node("InvitationNode/TitleLb")] UILabel countLb;
     [Node("InvitationNode/BottomNode/InvitaCode/codeLb")] UILabel codeLb;
+    [Node("InvitationNode/BottomNode/TipsNode/ContentLb")] UILabel codeTipsLb;
     [Node("InvitationNode/BottomNode/Btn")] Node copyBtn;
     [Node("InvitationNode/ContentNode/Node")] QorGridList m_grid;
     [Node] Node convertNode;
@@ -32,6 +33,8 @@ public sealed partial class InvitationPanel : BaseWnd
         m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
         base.init();
     }
+
+    protected override void initFixLb() => codeTipsLb.Text = Text("FRIEND_INVATION_CODEDES_STR", FriendCodeData.InvitedLevel);
 
     protected override void onInitLoadCompleted()
     {

@@ -189,7 +189,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         var isLeader = IsLeader;
         var question = new DialogArgs
         {
-            info = Text(isLeader ? "GROUP_DISBAND_TIP_STR" : "GROUP_QUIT_TIP_STR"),
+            info = Text(isLeader ? "GROUP_DISBAND_TIP_STR" : "GROUP_QUIT_EARLY_STR"),
             btnLeftFunc = _ =>
             {
                 if (isLeader) Groups.send_group_challenge_disband_c2s();

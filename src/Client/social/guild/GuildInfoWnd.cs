@@ -38,8 +38,8 @@ public sealed partial class GuildInfoWnd : BaseWnd
         base.registEvent();
         m_iconTab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
             ("GUILD_TAB_0", "icon_lianmeng"), ("GUILD_TAB_1", "icon_chengyuan"), ("GUILD_TAB_2", "icon_chengjiu"), ("GUILD_TAB_3", "icon_rizhi"));
-        Subscribe(LeaveGuild, GUILD_LEAVE, GUILD_BERAK);
-        Subscribe(GuildUpdate, GUILD_UPDATE);
+        Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
+        Subscribe(UpdateHelpTips, GUILD_UPDATE);
         Subscribe(UpdateApplyNumTips, GUILD_APPLYUNM);
     }
 
@@ -68,16 +68,4 @@ public sealed partial class GuildInfoWnd : BaseWnd
 
     public void UpdateApplyNumTips() => m_iconTab.UpdateTips(People, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
     public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp() || GuildMysteryManager.Instance.IsCalled);
-
-    void GuildUpdate()
-    {
-        UpdateHelpTips();
-        if (!Manager.isHaveGuild()) LeaveGuild();
-    }
-
-    void LeaveGuild()
-    {
-        FlyWordManager.Instance.showSystemTips(Text("GUILD_LEVELGUILD_STR"));
-        CloseWnd(false);
-    }
 }

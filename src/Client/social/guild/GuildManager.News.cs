@@ -11,17 +11,20 @@ public sealed partial class GuildManager
         m_hadnewhelpnotice = GetNeedHelp();
     }
 
-    public void recv_guild_reinit_s2c(guild_reinit_s2c msg) => m_data.reinitData(msg);
+    public void recv_guild_reinit_s2c(guild_reinit_s2c msg)
+    {
+        m_data.reinitData(msg);
+        if (!GetNeedHelp()) SetNoticeHadNew(false);
+    }
 
     public void recv_guild_update_info_s2c(guild_update_info_s2c msg)
     {
-        // The guild's window tells it by itself.
-        var (before, isTold) = (m_data.p_guildid, PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND));
+        var before = m_data.p_guildid;
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
         // Whoever was on the guild's land is on the way home, and reads it there.
-        if (!isTold) FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
+        FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 
     // The guild itself

@@ -52,8 +52,10 @@ public sealed partial class SendMailWnd : BaseWnd
 
     void ClickSendBtn()
     {
+        var text = StringUtils.StripEmojiSymbols(InfoInput.Value);
         if (nameInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOBODY_STR"));
-        else if (titleInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
-        else MailManager.Instance.send_mail_send_c2s((byte)m_type, nameInput.Value, titleInput.Value, StringUtils.StripEmojiSymbols(InfoInput.Value));
+        else if (string.IsNullOrWhiteSpace(titleInput.Value)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
+        else if (string.IsNullOrWhiteSpace(text)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOTEXT_STR"));
+        else MailManager.Instance.send_mail_send_c2s((byte)m_type, nameInput.Value, titleInput.Value, text);
     }
 }

@@ -24,13 +24,16 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        var file = DebugUtil.isDebug() ? AppConfig.DEBUG_CONGIF_OF_FILE_PATH : AppConfig.CONGIF_OF_FILE_PATH;
-        Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
-        {
-            ApplyLanguage();
-            LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, AskForInstallation));
-        }, AskForInstallation);
+        // Players' installations have no debug configuration, but a script can switch on debug mode there, too.
+        if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
+        else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
+
+    void LoadSettings(string file, Action<string> failed) => Load(file, AppConfig.CONFIG_OF_SECTION_SETTING, () =>
+    {
+        ApplyLanguage();
+        LoadTexts(AppConfig.Language, _ => LoadTexts(ELanguage.EN, AskForInstallation));
+    }, failed);
 
     void LoadTexts(ELanguage language, Action<string> failed) =>
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
@@ -122,9 +125,18 @@ public sealed partial class GameLauncher
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
         var language = Setting(AppConfig.CONFIG_OF_DEFAULT_LANGUAGE);
-        if (int.TryParse(language, out var number)) GameLanguageInternal.Instance.forceSetLan((ELanguage)number);
+        if (int.TryParse(language, out var number)) Force((ELanguage)number);
         else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is no number: {language}");
-        else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") GameLanguageInternal.Instance.forceSetLan(OrrinLanguage);
+        else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
+    }
+
+    /// <summary>Forces a language, but leaves the player the choice between both ways to write Chinese.</summary>
+    static void Force(ELanguage language)
+    {
+        var stored = (ELanguage)Preferences.GetInt(GameLanguageInternal.LanguageSettingKey);
+        GameLanguageInternal.Instance.forceSetLan(IsChinese(language) && IsChinese(stored) ? stored : language);
+
+        static bool IsChinese(ELanguage language) => language is ELanguage.ZH_CN or ELanguage.ZH_TW;
     }
 
     static ELanguage OrrinLanguage =>

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>What is heard while a bar fills.</summary>
 sealed class BarSound(Component owner)
 {
     const string Filling = "xp_gain.mp3";

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Fills a bar smoothly, over several whole bars if need be: one for each level gained. A thumb rides on its edge, and an
-/// effect celebrates each full bar while the bar waits.
+/// Fills an experience bar smoothly, once per level gained. A thumb follows the edge, and an effect plays at each full bar while the bar waits.
 /// </summary>
 public sealed class ExpChangebarTween : StepTween
 {
@@ -23,15 +22,15 @@ public sealed class ExpChangebarTween : StepTween
 
     public ExpChangebarTween() => sound = new BarSound(this);
 
-    /// <summary>The value at which this bar is left.</summary>
+    /// <summary>The value at which the current fill ends.</summary>
     float Top => p_changetimes >= 1 ? 1 : m_endvalue;
 
     public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);
 
-    /// <param name="times">Whole bars before the last one.</param>
-    /// <param name="durationtime">Time of a whole bar.</param>
-    /// <param name="UpdataHandle">Gets the value and the whole bars that are left.</param>
-    /// <param name="onceendaction">Gets the whole bars that are left, after each.</param>
+    /// <param name="times">The number of full bars before the last one.</param>
+    /// <param name="durationtime">The time for one full bar.</param>
+    /// <param name="UpdataHandle">Receives the value and the number of full bars left.</param>
+    /// <param name="onceendaction">Called after each full bar with the number of full bars left.</param>
     public void PlayForwad(float startval, float endval, int times, float durationtime, Action? endaction,
         Action<float, int>? UpdataHandle = null, Action<int>? onceendaction = null)
     {
@@ -44,7 +43,7 @@ public sealed class ExpChangebarTween : StepTween
         if (startval != endval || times > 0) sound.Play();
     }
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Jumps to the end and calls the end action.</summary>
     public void PlayFinishi()
     {
         if (!m_isplaying) return;
@@ -53,7 +52,7 @@ public sealed class ExpChangebarTween : StepTween
         End();
     }
 
-    /// <summary>Stops where it is and tells nobody.</summary>
+    /// <summary>Stops at the current value without calling the end action.</summary>
     public void StopAction()
     {
         m_isplaying = false;
@@ -121,7 +120,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // What fills a bar is pinned to its left end.
+        // The origin of the foreground is at its left end.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

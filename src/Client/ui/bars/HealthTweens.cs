@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A change of a bar that a paler one shows: what is lost drains away, what is gained comes in ahead.</summary>
+/// <summary>Animates a change of a bar's value. A paler bar shows the difference.</summary>
 public abstract class BarChangeTween : StepTween
 {
     const float Duration = 0.7f;
@@ -36,13 +36,12 @@ public abstract class BarChangeTween : StepTween
     protected abstract void Show(float value);
     protected abstract void End();
 
-    /// <summary>The part of a whole, at most 1.</summary>
     protected static float PartOf(long value, long whole) => MathF.Min(1, value / (float)whole);
 
     protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
 }
 
-/// <summary>Moves a life bar to a new value and counts the points along.</summary>
+/// <summary>Animates a health bar and counts the number with it.</summary>
 public sealed class HpChangeTween : BarChangeTween
 {
     UIProgressBar m_bloodBar = null!;
@@ -77,8 +76,8 @@ public sealed class HpChangeTween : BarChangeTween
 }
 
 /// <summary>
-/// Life in battle: a bar for what a fighter has for sure, one for what he has now, and a paler one for the change.
-/// Several blows may add up before the last one lets the change run.
+/// Animates health in battle with three bars: health without the temporary part, current health, and a paler bar for the change. Several hits can add
+/// up until the last one starts the animation.
 /// </summary>
 public sealed class HpChangeTweenTypeTwo : BarChangeTween
 {
@@ -126,7 +125,7 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     }
 }
 
-/// <summary>A gauge: what it gains shows ahead of it, until it jumps there.</summary>
+/// <summary>Animates a gauge. A paler bar runs ahead of a gain, and the gauge itself jumps at the end.</summary>
 public sealed class UIProgressBarTween : BarChangeTween
 {
     UIProgressBar m_normalBar = null!, m_effectBar = null!;
@@ -135,7 +134,7 @@ public sealed class UIProgressBarTween : BarChangeTween
     public void SetBarChangeUI(UIProgressBar normalBar, UIProgressBar effectBar, UILabel? barLb) =>
         (m_normalBar, m_effectBar, m_barLb) = (normalBar, effectBar, barLb);
 
-    /// <param name="immediately">Sets the bar at once and tells nobody.</param>
+    /// <param name="immediately">Sets the bar without an animation and without calling the action.</param>
     public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
     {
         m_barLb?.Text = $"{currentValue}";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One value over several sprites below its node, "Sp0", "Sp1" and so on, which fill one after the other.</summary>
+/// <summary>A bar of several sprites that fill one after the other. They are child nodes named "Sp0", "Sp1" and so on.</summary>
 public sealed class MultiPartBar : WoxComponent
 {
     [Authored] public string m_barSpPrefix = "Sp";

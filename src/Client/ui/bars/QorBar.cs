@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fills a bar step by step, over several whole bars if need be, and counts a number along.</summary>
+/// <summary>Fills a bar in steps, several times if necessary, and counts a number with it.</summary>
 public sealed class QorBar : WoxComponent
 {
     const float TickTime = 0.03f;
@@ -21,7 +21,7 @@ public sealed class QorBar : WoxComponent
     public QorBar() => sound = new BarSound(this);
 
     public event Action? OnFinished;
-    /// <summary>A whole bar is full.</summary>
+    /// <summary>Raised after each full bar before the last one.</summary>
     public event Action? OnOnceFinished;
     public event Action<float>? OnBarUpdate;
 
@@ -33,17 +33,17 @@ public sealed class QorBar : WoxComponent
         setTargetLable(label, startnum, endnum, "");
     }
 
-    /// <param name="format">With one place for the number; empty leaves the label alone.</param>
+    /// <param name="format">Has one placeholder for the number. If it is empty, the label stays as it is.</param>
     public void setTargetLable(UILabel label, float startnum, long endnum, string format) =>
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
-    /// <summary>What a step adds while whole bars are to be filled.</summary>
+    /// <summary>Sets the step for the full bars before the last one.</summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 
-    /// <summary>What a step adds in the last bar; below 0 it empties.</summary>
+    /// <summary>Sets the step for the last bar. A negative step empties the bar.</summary>
     public void setLastAdd(float step) => m_lastadd = step;
 
-    /// <param name="times">Whole bars before the last one.</param>
+    /// <param name="times">The number of full bars before the last one.</param>
     public void play(int times, float startvalue, float finalvalue, Action? finishCall, Action? oncefinishCall, Action<float>? onBarUpdate)
     {
         (m_times, m_startvalue, m_finalvalue) = (times, startvalue, finalvalue);

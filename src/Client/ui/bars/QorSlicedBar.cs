@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a part from 0 to 1 as the breadth of its node's sprite.</summary>
+/// <summary>Shows a value from 0 to 1 as the width of its node's sprite.</summary>
 public sealed class QorSlicedBar : WoxComponent
 {
     const float Min = 0.01f;
@@ -29,7 +29,7 @@ public sealed class QorSlicedBar : WoxComponent
         }
         if (m_sprite is null) return;
         m_sprite.Width = (int)MathF.Ceiling(m_value * m_fullWidth);
-        // A short bar is pressed together, since its ends have no room.
+        // A narrow sprite has no room for its fixed ends, so it is scaled as a whole.
         m_sprite.Sliced = m_sprite.Width > m_sprite.SmallestSize.X;
         m_sprite.Enabled = m_value >= Min;
     }

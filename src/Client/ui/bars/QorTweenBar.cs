@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves a bar to a new value, with a paler one for what changes, a percentage and the gain.</summary>
+/// <summary>Animates a bar to a new value, with a paler bar for the change and labels for the percentage and the gain.</summary>
 public sealed class QorTweenBar : StepTween
 {
     readonly BarSound sound;
@@ -13,8 +13,8 @@ public sealed class QorTweenBar : StepTween
 
     public QorTweenBar() => sound = new BarSound(this);
 
-    /// <param name="isPercentLb">The gain is a percentage, too.</param>
-    /// <param name="isRounding">Whole percents on the way.</param>
+    /// <param name="isPercentLb">Whether the gain has a percent sign.</param>
+    /// <param name="isRounding">Whether the label shows whole percents during the animation.</param>
     public void SetChangeUI(UIProgressBar bar, UILabel? changeLb, UIProgressBar? effectBar, UILabel? addLb, Action<float>? changeAction,
         bool isPercentLb, bool isRounding)
     {
@@ -73,6 +73,6 @@ public sealed class QorTweenBar : StepTween
     void ShowPercent(string number) => m_changeLb?.Text = Text("COMMON_PERCENT_STR", number);
     void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{Text("COMMON_PERCENT_STR", number)}" : $"+{number}";
 
-    /// <summary>Cut, but not by the last bit of a fraction.</summary>
+    /// <summary>Truncates. The offset compensates for floating-point errors.</summary>
     static int Thousandths(float value) => (int)(value * 1000 + 0.001f);
 }

@@ -20,7 +20,7 @@ public sealed partial class CaptureBG
 
     public void Clear() => m_kScreenPlane?.Active = false;
 
-    /// <summary>The corners of the screen in the plane's own space: lower left, lower right, upper left, upper right.</summary>
+    /// <summary>Returns the corners of the screen in the plane's local space: lower left, lower right, upper left, upper right.</summary>
     public Vector3[] CalcVerts()
     {
         if (m_kScreenPlane is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return [];

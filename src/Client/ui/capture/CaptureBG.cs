@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Stills of what cameras see now, in the size of the interface: behind windows, and for changes of scene.</summary>
+/// <summary>
+/// Captures images of what cameras show, in the size of the interface. They are used as backgrounds of windows and for scene transitions.
+/// </summary>
 public sealed partial class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;
@@ -19,8 +21,11 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     static int Width => UIScreen.Instance.getScreenW();
     static int Height => UIScreen.Instance.getScreenH();
 
-    /// <summary>A blurred still of half the size. It belongs to this manager, and the next one takes its place; while the camera rests, it stays.</summary>
-    /// <param name="iDownSample">How often the picture is halved once more before it is blurred.</param>
+    /// <summary>
+    /// Returns a blurred image of half the size. This manager owns it and overwrites it with the next one. While the camera does not move, the image
+    /// is not captured again.
+    /// </summary>
+    /// <param name="iDownSample">How many more times the image is halved before it is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)
     {
         if (m_kBlurTexture is not null && blurred == camera && camera.Node.Position == m_lastBlurPos) return m_kBlurTexture;
@@ -42,7 +47,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         return m_kBlurTexture;
     }
 
-    /// <summary>A grey still, which belongs to the caller.</summary>
+    /// <summary>Returns a grey image, which the caller owns.</summary>
     public RenderTarget CaptureGrayTexture(Camera camera)
     {
         var source = CaptureTextureByCamera(camera);
@@ -52,7 +57,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         return still;
     }
 
-    /// <summary>What the camera sees. Whoever asks gives the target back.</summary>
+    /// <summary>Renders what the camera shows. The caller must return the target with <see cref="GiveBack"/>.</summary>
     public RenderTarget CaptureTextureByCamera(Camera camera) => CaptureTextureByCamera(camera, Width, Height);
 
     public RenderTarget CaptureTextureByCamera(Camera camera, int width, int height)
@@ -62,10 +67,10 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>The figures alone, without what stands around them.</summary>
+    /// <summary>Captures only the characters and their effects.</summary>
     [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
 
-    /// <summary>The place alone, without its figures.</summary>
+    /// <summary>Captures the scene without the characters and their effects.</summary>
     public RenderTarget CapturePlaceByCamera(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);
 
     RenderTarget CaptureLayers(Camera camera, uint layers)
@@ -79,7 +84,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>The whole screen: the world and over it the interface.</summary>
+    /// <summary>Captures the whole screen: the world with the interface on top.</summary>
     public RenderTarget CaptureAllTexture()
     {
         var target = Take(Width, Height);
@@ -88,7 +93,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>Takes back a target that is no longer shown, for the next still of its size.</summary>
+    /// <summary>Makes a target that is no longer shown available for the next capture.</summary>
     public void GiveBack(RenderTarget target)
     {
         if (free.Contains(target)) return;
@@ -98,7 +103,7 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         free.RemoveAt(0);
     }
 
-    /// <summary>One of this size that nobody uses.</summary>
+    /// <summary>Returns an unused target of this size, or a new one.</summary>
     public RenderTarget Take(int width, int height)
     {
         if (free.Find(target => target.Width == width && target.Height == height) is not { } found) return new RenderTarget(width, height);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A spider's web of values: axes around a centre, the first to the right and the others against the clock, each filled
-/// by a part from 0 to 1. New values grow out of the old ones.
+/// A radar chart. The first axis points to the right and the others follow counterclockwise. Each is filled by a part from 0 to 1, and changes are
+/// animated.
 /// </summary>
 public sealed class RadarMap : UIWidget
 {
@@ -15,7 +15,7 @@ public sealed class RadarMap : UIWidget
     [Authored] public Color m_maincolor = new(255, 0, 0, 102);
     [Authored] public Color m_linecolor = new(255, 0, 0, 102);
     [Authored] public float scale = 1;
-    /// <summary>How long a change takes; 1 is 15 frames.</summary>
+    /// <summary>The duration of an animation. 1 is 15 frames.</summary>
     [Authored] public float m_playdurationtime = 1;
 
     Vector2[] vertices = [];
@@ -24,10 +24,10 @@ public sealed class RadarMap : UIWidget
     float m_movetime;
     bool m_isplaying;
 
-    /// <param name="totalnum">The axes and the centre.</param>
-    /// <param name="maxLengths">By vertex; that of the centre is not read.</param>
-    /// <param name="angleOffsets">Radians by vertex, from the third on.</param>
-    /// <param name="topwidget">What the chart lies in front of, if not its own node's.</param>
+    /// <param name="totalnum">The number of vertices: one per axis, and the centre.</param>
+    /// <param name="maxLengths">The axis lengths by vertex. The first one, for the centre, is ignored.</param>
+    /// <param name="angleOffsets">In radians, by vertex. The first two are ignored.</param>
+    /// <param name="topwidget">The widget in front of which the chart is drawn. Null keeps the chart's own depth.</param>
     public void init(int totalnum, IReadOnlyList<int> maxLengths, IReadOnlyList<float> angleOffsets, UIWidget? topwidget = null,
         bool isRect = false, int RQAdd = 1)
     {
@@ -42,7 +42,7 @@ public sealed class RadarMap : UIWidget
         Repaint();
     }
 
-    /// <summary>A part of each axis, in their order.</summary>
+    /// <summary>Sets the filled part of each axis.</summary>
     public void SetDatas(IReadOnlyList<float> percents)
     {
         var count = percents.Count + 1;
@@ -59,7 +59,7 @@ public sealed class RadarMap : UIWidget
         if (!m_isplaying) return;
         m_movetime += FrameStep;
         m_isplaying = m_movetime <= m_playdurationtime;
-        // A growing share of what is left: fast at first, slow towards the end.
+        // Each frame covers a growing part of the remaining difference: fast at first, slow towards the end.
         var share = m_isplaying ? m_movetime / m_playdurationtime : 1;
         for (var i = 0; i < m_currentpercents.Length; i++) m_currentpercents[i] = float.Lerp(m_currentpercents[i], m_newpercents[i], share);
         Repaint();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The way of something thrown, as a thin line.</summary>
+/// <summary>The path of a thrown object, as a thin line.</summary>
 public sealed class Row3dMash : UIWidget
 {
     const int Steps = 30;
@@ -14,20 +14,20 @@ public sealed class Row3dMash : UIWidget
 
     public bool getIsReady() => line.Length > 0;
 
-    /// <param name="angle">Degrees above the straight way, at the start.</param>
-    /// <param name="totaltime">Seconds of flight; none draws nothing.</param>
+    /// <param name="angle">The launch angle in degrees above the direct line to the target.</param>
+    /// <param name="totaltime">The flight time in seconds. Nothing is drawn if it is 0.</param>
     public void SetDatas(Vector3 start, Vector3 target, float angle, float totaltime)
     {
         line = totaltime > 0 ? [.. Points(start, target, angle, totaltime).Select(point => point.AsVector2())] : [];
         Repaint();
     }
 
-    /// <summary>Equal times of the flight, the start included and the target not.</summary>
+    /// <summary>Returns points at equal time steps, including the start but not the target.</summary>
     internal static IEnumerable<Vector3> Points(Vector3 start, Vector3 target, float angle, float totaltime)
     {
         var forward = Vector3.Distance(start, target) / totaltime;
         var up = MathF.Tan(angle * Angles.ToRadians) * forward;
-        // The height is back at 0 when the target is reached.
+        // Brings the height back to 0 at the target.
         var fall = up / (totaltime / 2);
         var turn = Angles.Look(target - start, Vector3.UnitY);
         for (var i = 0; i < Steps; i++)

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Draws triangles and lines as quads of the interface.</summary>
 static class UiLine
 {
-    /// <summary>A paint without a picture, and the place in the atlas where there is nothing but white.</summary>
+    /// <summary>Returns a paint without an image, and the texture coordinates of a white area in the atlas.</summary>
     public static (QuadPaint Paint, Vector2 Uv) Plain(IUiArt art, Color color)
     {
         var solid = art.Solid;
@@ -18,7 +18,7 @@ static class UiLine
         Add(quads, paint, uv, a, b, c, c);
     }
 
-    /// <summary>A line through all points, its corners filled.</summary>
+    /// <summary>Draws a line through all points. Each segment is slightly longer, which fills the corners.</summary>
     public static void Draw(QuadList quads, IUiArt art, Color color, ReadOnlySpan<Vector2> points, float width)
     {
         var (paint, uv) = Plain(art, color);

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>The colours that code gives to labels, icons and bars, and the codes of coloured passages in texts.</summary>
+/// <summary>The colours that code gives to labels, icons and bars, and the colour codes for texts.</summary>
 public static class ColorDefine
 {
-    // Plain colours.
+    // Basic colours.
     public static readonly Color
         WHITE = Rgb(0xFFFFFF), SYSTEM_GRAY = Rgb(0x000000), RED = Rgb(0xFF0000), GREEN = Rgb(0x91FF96),
         BLUE = Rgb(0x59FFFF), PURPUSE = Rgb(0xD7ABFC), ORANGE = Rgb(0xFFE398), YELLOW_COLOR = Rgb(0xFFD60B),
         BLACK_COLOR = Rgb(0x010101), NAME_YELLOW = Rgb(0xFFDF4D);
 
-    // The usual colours of labels and their likes on dark ground.
+    // Standard colours, mostly of labels on dark backgrounds.
     public static readonly Color
         NORMAL_WHITE = Rgb(0xF5EFFF), NORMAL_GRAY = Rgb(0x81839B), NORMAL_RED = Rgb(0xEE4B41),
         NORMAL_BLACK = Rgb(0x191D21), NORMAL_ORANGE = Rgb(0xFFB256), NORMAL_GREEN = Rgb(0x58D767),
@@ -17,13 +17,13 @@ public static class ColorDefine
         NORMALYELLO = Rgb(0xFBF28B), NORMALORANGE1 = Rgb(0xFF7200), NORMALORANGE2 = Rgb(0xFEE893),
         NORMAL_TWO_WHITE = Rgb(0xC1BDCD), NORMALGREEN = Rgb(0x58F280), WHITE_TITLE_COLOR = Rgb(0xC1BDCD);
 
-    // Quality, by stars: on plates (H) and of type (C).
+    // Quality by number of stars, for lines (H) and labels (C).
     public static readonly Color
         H_QUALTY_1 = Rgb(0x5FAD5E), H_QUALTY_2 = Rgb(0x6BB0EA), H_QUALTY_3 = Rgb(0xA172F0),
         H_QUALTY_4 = Rgb(0xEDA16B), C_QUALTY_1 = Rgb(0x5FAD5E), C_QUALTY_2 = Rgb(0x72B9F3),
         C_QUALTY_3 = Rgb(0xA88AFF), C_QUALTY_4 = Rgb(0xFFB573);
 
-    // Equipment: its name, what lies behind the name, and its tile.
+    // Equipment: the name, the name's background and the tile.
     public static readonly Color
         EQUIP_NAMEBG_1 = Rgb(0x505561), EQUIP_NAMEBG_2 = Rgb(0x2E524E), EQUIP_NAMEBG_3 = Rgb(0x3D4872),
         EQUIP_NAMEBG_4 = Rgb(0x4D346B), EQUIP_NAMEBG_5 = Rgb(0x6C432F), EQUIP_NAME_1 = Rgb(0xF5EFFF),
@@ -48,7 +48,7 @@ public static class ColorDefine
         NEW_ICON_GRAY = Rgb(0x5C5964), NEW_ICON_NORMALDI = Rgb(0xC1BDCD), NEW_BLACK_COLOR = Rgb(0x191D21),
         BTN_CHOOSE_LB_COLOR = Rgb(0xFFFEEF), BTN_UNCHOOSE_LB_COLOR = Rgb(0x9293BA);
 
-    // Conditions: met, and not met yet.
+    // Conditions that are met or not.
     public static readonly Color
         FinishConditionColor = Rgb(0x91FF96), UnFinishConditionColor = Rgb(0xEE4B41),
         UnFinishConditionFlashColor = Rgb(0xF5EFFF);
@@ -60,14 +60,14 @@ public static class ColorDefine
         BATTLE_SKILL_SKILLCD_BOSS = Rgb(0xDB2A3B), BATTLE_SKILL_SKILLCD_NORMAL = Rgb(0xFFB256),
         LIHUI_DEADRED = Rgb(0xFF6464);
 
-    // The city and what surrounds it.
+    // The town and its surroundings.
     public static readonly Color
         MAP_KUANG_GREEN_COLOR = Rgb(0x0FC264), CIRCUIT_NORMAL_COLOR = Rgb(0x877F99), OFFLINE_COLOR = Rgb(0x797774),
         ZOMBIE_YELLOW_COLOR = Rgb(0xFEAC6C), ZOMBIE_RED_COLOR = Rgb(0xCC3C34), ZOMBIE_CLEAN_COLOR = Rgb(0x75C1F2),
         BUILDING_IN_EDITOR_NORMAL = Rgb(0xFFFFFF, 0xC8), BUILDING_OUT_EDITOR_NORMAL = Rgb(0xFFFFFF, 0x00),
         BUILDING_IN_EDITOR_UNNORMAL = Rgb(0xFF0000, 0xC8);
 
-    // Codes for marks in texts. Items and names take theirs by quality.
+    // Colour codes for marked-up texts. The first six are by quality.
     public const string
         QUALTY_1 = "FFFFFF", QUALTY_2 = "91FF96", QUALTY_3 = "59FFFF", QUALTY_4 = "D7ABFC", QUALTY_5 = "FFE398",
         QUALTY_6 = "FFE398", NEW_BLACK_STR = "191D21FF", NEW_GREEN_STR = "51EA63FF", RED_STR = "FF0000",
@@ -76,18 +76,18 @@ public static class ColorDefine
         FinishConditionHTMLColor = "91FF96", UnFinishConditionHtmlColor = "EE4B3E", SKILL_GREEN_STR = "7cff75FF",
         YELLOW_COLOR_HTML = "FFF3B9";
 
-    // Lists begin with quality 1.
+    // Index 0 is quality 1.
     public static readonly string[] QUALTYS = [QUALTY_1, QUALTY_2, QUALTY_3, QUALTY_4, QUALTY_5, QUALTY_6];
     public static readonly Color[] COLOR_QUALTYS = [WHITE, GREEN, BLUE, PURPUSE, ORANGE, ORANGE];
     public static readonly Color[] EQUIP_NAME = [WHITE, EQUIP_NAME_1, EQUIP_NAME_2, EQUIP_NAME_3, EQUIP_NAME_4, EQUIP_NAME_5];
     public static readonly Color[] EQUIP_NAMEBG = [WHITE, EQUIP_NAMEBG_1, EQUIP_NAMEBG_2, EQUIP_NAMEBG_3, EQUIP_NAMEBG_4, EQUIP_NAMEBG_5];
     public static readonly Color[] EQUIP_BG = [WHITE, EQUIP_BG_1, EQUIP_BG_2, EQUIP_BG_3, EQUIP_BG_4, EQUIP_BG_5];
 
-    /// <summary>The colour of a quality from 1 to 6; any other is white.</summary>
+    /// <summary>Returns the colour of a quality from 1 to 6. Other values return white.</summary>
     public static Color getQualityColorColor(int quality) =>
         quality >= 1 && quality <= COLOR_QUALTYS.Length ? COLOR_QUALTYS[quality - 1] : WHITE;
 
-    /// <summary>The code of a quality from 1 to 6, for the names of items and players.</summary>
+    /// <summary>Returns the colour code of a quality from 1 to 6, for the names of items and players.</summary>
     public static string getQualityColor(int quality) => QUALTYS[quality - 1];
 
     static Color Rgb(int rgb, byte alpha = 255) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, alpha);

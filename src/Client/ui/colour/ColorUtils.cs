@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The colours that players choose for their heroes' clothes, and how a picture is dyed in them.</summary>
+/// <summary>Converts the colours that players choose for their heroes' clothes, and calculates how a texture is dyed in them.</summary>
 public static class ColorUtils
 {
     const float Unit = 10_000f;
     const int NotChosen = -1;
-    /// <summary>No channel of the picture counts more than this often.</summary>
+    /// <summary>The maximum weight of one source channel in a mix.</summary>
     const int MaxWeight = 2;
 
-    /// <summary>A chosen colour (hue, saturation, value in units of 1/10000), or the undyed one when none is chosen.</summary>
+    /// <summary>Returns the chosen colour, or the undyed one if none was chosen. Hue, saturation and value are in units of 1/10,000.</summary>
     public static Color hsvInt2rgbC(Ternary<int> hsv, Color undyed) => hsv.first == NotChosen ? undyed : hsvInt2rgbC(hsv);
 
     public static Color hsvInt2rgbC(Ternary<int> hsv) => hsv2rgbC(new Vector3(hsv.first, hsv.second, hsv.third) / Unit);
 
-    /// <summary>From hue, saturation and value, the hue in full turns.</summary>
+    /// <summary>All components are from 0 to 1. A hue of 1 is a full turn.</summary>
     public static Color hsv2rgbC(Vector3 hsv)
     {
         return Color.From(new Vector4(Channel(5), Channel(3), Channel(1), 1));
@@ -27,10 +27,7 @@ public static class ColorUtils
         }
     }
 
-    /// <summary>
-    /// How the red, green and blue of a target are mixed from the channels of a source: a weight for each, and what is
-    /// added in the end.
-    /// </summary>
+    /// <summary>Returns how the target's red, green and blue are mixed from the source's channels: three weights, and a constant to add.</summary>
     public static Vector4[] cal_mix_channel_params(Color source, Color target)
     {
         int[] bytes = [source.R, source.G, source.B];
@@ -43,8 +40,8 @@ public static class ColorUtils
         ];
     }
 
-    /// <param name="sorted">The same bytes, the darkest first.</param>
-    /// <param name="index">The channel of the target: 0 is red.</param>
+    /// <param name="sorted">The same bytes, darkest first.</param>
+    /// <param name="index">The channel of the target. 0 is red.</param>
     public static Vector4 cal_mix_channel_param(int[] source, int[] sorted, int target, int index)
     {
         var max = MaxWeight * sorted.Sum();
@@ -57,14 +54,14 @@ public static class ColorUtils
         return weights;
     }
 
-    /// <summary>Adds channels, the brightest first, until the target is reached.</summary>
+    /// <summary>Adds channels, the brightest first, until the target value is reached.</summary>
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {
         var reached = source[index];
         for (var place = sorted.Length - 1; place >= 0; place--)
         {
             var brightness = sorted[place];
-            // Of equal channels the first takes it all.
+            // Equally bright channels all count as the first one.
             var channel = Array.IndexOf(source, brightness);
             var room = channel == index ? MaxWeight - 1 : MaxWeight;
             var need = (target - reached) / (float)brightness;

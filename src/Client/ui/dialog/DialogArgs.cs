@@ -1,39 +1,38 @@
 namespace Client;
 
-/// <summary>Which buttons a message box has.</summary>
 public enum DialogShowBtnType
 {
     NONE = 0,
     ONE = 1,
     TWO = 2,
-    /// <summary>Two buttons, and above them what it costs.</summary>
+    /// <summary>Two buttons, with the price above them.</summary>
     ITEM = 3,
 }
 
 public enum DialogInfoType
 {
     NORMAL = 0,
-    /// <summary>The text is asked for anew each second.</summary>
+    /// <summary>The text is updated every second.</summary>
     UPDATEINFO = 1,
 }
 
-/// <summary>What a button of a dialog hands to its action.</summary>
+/// <summary>The value that a dialog's button passes to its action.</summary>
 public sealed class MessageResult
 {
     public object? obj;
 }
 
-/// <summary>What a message box shows and does, as it is asked for and as it waits.</summary>
+/// <summary>The content and behaviour of a message box.</summary>
 public abstract class DialogContent
 {
     public string? info;
 
-    /// <summary>No text gives the usual one.</summary>
+    /// <summary>If a text is null, the button has its default text.</summary>
     public string? btnLeftstr;
     public string? btnRightstr;
     public string? btnMidstr;
 
-    /// <summary>Sprites in place of the buttons' own.</summary>
+    /// <summary>Sprites that replace the buttons' own.</summary>
     public string? btnLeftIconstr;
     public string? btnRightIconstr;
 
@@ -43,7 +42,7 @@ public abstract class DialogContent
     public Action<MessageResult>? btnLeftFunc;
     public Action<MessageResult>? btnRightFunc;
     public Action<MessageResult>? btnMidFunc;
-    /// <summary>The close button, or a tap beside the box.</summary>
+    /// <summary>Called when the player clicks the close button or outside the box.</summary>
     public Action<MessageResult>? closeFunc;
 
     public bool isAutoClose = true;
@@ -51,17 +50,17 @@ public abstract class DialogContent
     public DialogInfoType showInfoType;
     public bool IsBanding;
 
-    /// <summary>What it costs: each a resource or item, and how many.</summary>
+    /// <summary>The price. Each entry is the ID of a resource or item, and a count.</summary>
     public List<IntegerList>? itemList;
 
     public string? countDownStr;
     public int countDownTime;
 }
 
-/// <summary>What a feature asks for.</summary>
+/// <summary>The arguments with which a feature opens a message box.</summary>
 public sealed class DialogArgs : DialogContent
 {
-    /// <summary>Stands above the text when <see cref="isShowDes"/> is set.</summary>
+    /// <summary>Shown above the text if <see cref="isShowDes"/> is set.</summary>
     public string? title;
     public bool isShowDes;
     public bool IsShowcloseBtn = true;

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>Asks the player to confirm something: one question after the other, or one on top of everything.</summary>
+/// <summary>Shows message boxes. Common dialogs appear one after the other, and a top dialog covers everything.</summary>
 public sealed partial class DialogManager : BaseManager<DialogManager>
 {
     public const int DIALOG_TYPE_COMMON = 1;
     public const int DIALOG_TYPE_TOP = 2;
-    /// <summary>Gold that goes at one touch.</summary>
+    /// <summary>The highest price in gold that can be paid without a confirmation.</summary>
     const int MaxUnasked = 50;
-    /// <summary>Seconds between two taps that mean one payment.</summary>
+    /// <summary>In seconds. Two taps within this time pay only once.</summary>
     const double DoubleTap = 0.5;
 
-    /// <summary>The questions that wait, oldest first.</summary>
+    /// <summary>The waiting common dialogs, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
-    /// <summary>Comes as soon as the box before it is gone.</summary>
+    /// <summary>Opens as soon as the closing top dialog is gone.</summary>
     DialogVo? nextTop;
     double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
@@ -24,7 +24,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         PopWindowManager.Instance.registFunc(WndNameDefine.TOP_DIALOG, openTopDialog, closeTopDiglog);
     }
 
-    /// <summary>Tells that there is no way on but to start the program anew.</summary>
+    /// <summary>Shows a message that only lets the player restart the program.</summary>
     public static void AskForRestart(string info) => Instance.ReplaceTopDialog(new DialogArgs
     {
         info = info,
@@ -34,38 +34,36 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         IsShowcloseBtn = false,
     });
 
-    /// <summary>The boxes that are shown.</summary>
     public MessageBox? CommonDialog { get; private set; }
     public MessageBox? TopDialog { get; private set; }
 
-    /// <summary>Asks once all earlier questions are answered.</summary>
+    /// <summary>Shows the dialog once all earlier ones are answered.</summary>
     public void ShowCommonDialog(DialogArgs args)
     {
         m_msgBoxList.Enqueue(Record(args, DIALOG_TYPE_COMMON));
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) infoListHandler();
     }
 
-    /// <param name="list">Texts of the left and the right button, if not the usual ones.</param>
+    /// <param name="list">The texts of the left and the right button. Null uses the default texts.</param>
     public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
         ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
-    /// <summary>Asks before something that cannot be had back, or undone.</summary>
+    /// <summary>Asks for confirmation before something is lost or cannot be undone.</summary>
     public void AskBeforeLoss(string text, Action action)
     {
-        // The second of two quick taps comes before the question is there.
+        // The second of two quick taps must not ask again.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) showDialog(text, _ => action(), null);
     }
 
     /// <summary>
-    /// Whatever costs gold is paid through here, by a button of any window. A purchase with a question of its own always asks it; of the
-    /// others, much gold is asked for, and little goes without a word. There, whoever has too little is not asked, but told by the action, or
-    /// by the servers' refusal.
+    /// Runs an action that costs gold, after a confirmation if one is needed. A purchase with its own question always asks. Others ask only if the
+    /// price is high and the player can pay it. Without enough gold, the action or the server reports the problem.
     /// </summary>
-    /// <param name="question">Names the price, too.</param>
+    /// <param name="question">Must contain the price. Null uses a standard question.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 
-    /// <summary>The same for a question of another kind, such as one whose price falls while it stands. Its left button pays.</summary>
+    /// <summary>Always asks, with a custom dialog whose left button pays. One example is a price that falls while the dialog is open.</summary>
     public void AskBeforePaying(int gold, DialogArgs question) => Ask(gold, isAlways: true, question);
 
     void Ask(int gold, bool isAlways, DialogArgs question)
@@ -74,17 +72,17 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
         if (isAlways ? gold > 0 : gold > MaxUnasked && canPay)
         {
-            // The second of two quick taps comes before the question is there.
+            // The second of two quick taps must not ask again.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);
             return;
         }
-        // Nor does it pay twice.
+        // The second of two quick taps must not pay again.
         if (gold > 0 && canPay && now - paidAt < DoubleTap) return;
         paidAt = gold > 0 && canPay ? now : paidAt;
         question.btnLeftFunc?.Invoke(new MessageResult());
     }
 
-    /// <summary>Shows the one box on top of everything. False when it is taken: then nothing happens.</summary>
+    /// <summary>Shows a dialog on top of everything. Returns false and does nothing if another one is already open.</summary>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;
@@ -98,7 +96,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public void showTopDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
         ShowTopDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
-    /// <summary>Shows a question without which the game cannot go on. Whatever was asked before no longer matters.</summary>
+    /// <summary>Replaces any top dialog with one that the player must answer before the game can continue.</summary>
     public void ReplaceTopDialog(DialogArgs args)
     {
         nextTop = null;
@@ -106,7 +104,6 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         ShowTopDialog(args);
     }
 
-    /// <summary>For scripts.</summary>
     [ForScripts] public void setResAndTimeTagChoose(bool ischoose) => m_resandtimetagchoose = ischoose;
 
     [ForScripts] public bool getResAndTimeTag() => m_resandtimetagchoose;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One message box as it waits and is shown.</summary>
+/// <summary>A message box that is waiting or shown.</summary>
 public sealed class DialogVo : DialogContent
 {
     public string? btntitlestr;
@@ -10,7 +10,7 @@ public sealed class DialogVo : DialogContent
     /// <summary><see cref="DialogManager.DIALOG_TYPE_COMMON"/> or <see cref="DialogManager.DIALOG_TYPE_TOP"/>.</summary>
     public int dialogType;
 
-    /// <summary>The game cannot go on without an answer.</summary>
+    /// <summary>Whether the game cannot continue without an answer.</summary>
     public bool MustAnswer => dialogType == DialogManager.DIALOG_TYPE_TOP && !IsshowcloseBtn && showBtnType != DialogShowBtnType.NONE;
 
     public void init(DialogArgs args, int type)

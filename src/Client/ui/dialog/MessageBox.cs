@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A question with up to two buttons. One press answers it.</summary>
+/// <summary>A message box with up to two buttons. One press closes it.</summary>
 public sealed partial class MessageBox : BaseWnd
 {
     const int m_itemWith = 215;
@@ -29,7 +29,6 @@ public sealed partial class MessageBox : BaseWnd
     double m_lastTime = -RefreshTime;
     bool isAnswered;
 
-    /// <summary>What the box shows.</summary>
     public DialogVo Args => m_data;
 
     public override bool MustAnswer => m_data.MustAnswer;
@@ -83,7 +82,7 @@ public sealed partial class MessageBox : BaseWnd
 
     void SetInfo(string text) => m_symbolLabel.text = text;
 
-    /// <summary>A heading and a text below it, in place of the text alone.</summary>
+    /// <summary>Shows a title with the text below it, instead of the text alone.</summary>
     void ShowDescription()
     {
         tips.Active = false;
@@ -116,7 +115,7 @@ public sealed partial class MessageBox : BaseWnd
         button.Node.OnClick(press);
     }
 
-    /// <summary>The box goes first, so that the action may show the next one.</summary>
+    /// <summary>Closes the box first, because the action may open the next one.</summary>
     void hidden(Action<MessageResult>? action)
     {
         if (isAnswered || IsDestory) return;

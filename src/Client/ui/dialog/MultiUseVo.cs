@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>How many of something may be used at once, and what the count box says about it.</summary>
+/// <summary>The limits and texts for a window in which the player chooses how many of an item to use.</summary>
 public sealed class MultiUseVo
 {
-    /// <summary>0: no more than 100 in all, <see cref="p_currentNum"/> included.</summary>
+    /// <summary>If this is 0, at most 100 can be used in total, including <see cref="p_currentNum"/>.</summary>
     public int p_type;
     public int p_currentNum;
     public string? p_titleStr;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The player chooses how many of something to use at once.</summary>
+/// <summary>Lets the player choose how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>The most that may be used in all, of what is counted so.</summary>
+    /// <summary>The maximum in total, for items with such a limit.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 
@@ -26,11 +26,10 @@ public sealed partial class MultiUseWnd : BaseWnd
     [Node("node/buttonnode/reduceonebtn")] Node m_reduceonebtn;
     [Node("node/buttonnode/reducetenbtn")] Node m_reducetenbtn;
 
-    /// <summary>How many the player has chosen.</summary>
     public int m_willUseCount { get; private set; }
 
-    /// <param name="usecb">Gets the number when the player uses it.</param>
-    /// <param name="updatecb">Hears how many would be left, at each change.</param>
+    /// <param name="usecb">Receives the chosen number when the player confirms.</param>
+    /// <param name="updatecb">Receives the number that would be left, at each change.</param>
     public void setData(MultiUseVo? data, Action<int>? usecb, Action<int>? updatecb, Action? closecb) =>
         setData([data, usecb, updatecb, closecb]);
 
@@ -74,7 +73,7 @@ public sealed partial class MultiUseWnd : BaseWnd
         else updateCount(Math.Min(m_willUseCount + step, owned));
     }
 
-    /// <summary>Says what the limit is and goes up to it.</summary>
+    /// <summary>Shows the notice about the limit and selects the maximum.</summary>
     void addExtentMax()
     {
         var isOwnLimit = m_data.p_type != 0 || TotalLimit - m_data.p_currentNum >= m_data.p_useLimitNum;
@@ -82,7 +81,7 @@ public sealed partial class MultiUseWnd : BaseWnd
         onAddMax();
     }
 
-    /// <summary>At least one, even of what the player does not have.</summary>
+    /// <summary>The minimum is 1, even if the player has none.</summary>
     void updateCount(int count)
     {
         m_willUseCount = Math.Max(count, 1);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps the screen locked while at least one animation asks for it.</summary>
+/// <summary>Keeps the screen locked while at least one animation needs it.</summary>
 sealed class ActionLock
 {
     readonly HashSet<Component> holders = [];

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Plays a named state of its node's animator once and tells when it ends. Where there is nothing to play, the end comes
-/// at once, so that nobody waits, and an error tells of it. On a hidden node a play begins when the node is shown.
+/// Plays a named state of its node's animator once and then calls an action. If there is no animation, it logs an error and finishes immediately, so
+/// that no caller waits forever. On a hidden node, it starts when the node is shown.
 /// </summary>
 public sealed class QorPlayAnimtion : WoxComponent
 {
-    /// <summary>How far a play in fixed steps goes on with each frame, in seconds of the state.</summary>
+    /// <summary>The step per frame with playInFixTime, in seconds of the animation.</summary>
     const float FixedStep = 0.0666f;
 
     Animator? m_animator;
@@ -23,12 +23,12 @@ public sealed class QorPlayAnimtion : WoxComponent
 
     public bool getIsPlaying() => m_isPlaying;
 
-    /// <summary>Another play that still runs is replaced; its finish action never comes.</summary>
-    /// <param name="stateName">Empty goes on with what the animator shows.</param>
-    /// <param name="canReset">Without it, asking for the state that plays already changes nothing.</param>
-    /// <param name="playInFixTime">Steps of equal length, however long frames take.</param>
-    /// <param name="endenable">The animator stays on after the end.</param>
-    /// <param name="lockScreen">Keeps the player from touching anything while it runs.</param>
+    /// <summary>Replaces a running animation, whose finish action is then never called.</summary>
+    /// <param name="stateName">If this is empty, the animator continues with its current state.</param>
+    /// <param name="canReset">Whether a state that is already playing starts again.</param>
+    /// <param name="playInFixTime">Whether each frame advances by the same step, however long it takes.</param>
+    /// <param name="endenable">Whether the animator stays enabled after the end.</param>
+    /// <param name="lockScreen">Whether the player's input is blocked during the animation.</param>
     public void Play(string stateName, Action? finCall = null, Action<float>? progressCall = null,
         AnimatorMode updateMode = AnimatorMode.Unscaled, bool canReset = false, bool playInFixTime = false,
         bool playInReverse = false, bool endenable = true, bool lockScreen = false)
@@ -57,15 +57,15 @@ public sealed class QorPlayAnimtion : WoxComponent
         OnUpdate();
     }
 
-    /// <summary>From the start, in real time; the animator stays on at the end.</summary>
+    /// <summary>Plays a state from its start, regardless of the game's time scale.</summary>
     public void PlayAndReset(string stateName, Action? finCall = null) => Play(stateName, finCall, canReset: true);
 
-    /// <summary>The same in steps of equal length.</summary>
+    /// <summary>Plays a state from its start, with the same step in each frame.</summary>
     public void PlayAndResetFixtime(string stateName, Action? finCall = null) =>
         Play(stateName, finCall, canReset: true, playInFixTime: true);
 
-    /// <summary>Ends the play now, with its finish action. Does nothing on a node that is switched off itself.</summary>
-    /// <param name="forceenablefalse">Switches the animator off in any case.</param>
+    /// <summary>Ends the animation now and calls its finish action. Does nothing if the node itself is inactive.</summary>
+    /// <param name="forceenablefalse">Disables the animator even if it should stay enabled.</param>
     public void Stop(bool forceenablefalse = false)
     {
         if (!Node.Active) return;
@@ -73,7 +73,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         Finish();
     }
 
-    /// <summary>Tells of the end of whatever the animator plays by itself.</summary>
+    /// <summary>Sets the action to call at the end of an animation that the animator starts by itself.</summary>
     public void SetDefaultFinCall(Action? finCall)
     {
         Init();
@@ -107,7 +107,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         if (part == 0) return;
         m_progressCall?.Invoke(part);
         if (part < 1) return;
-        // The last picture stays for one frame before anybody hears of the end.
+        // The last frame of the animation is shown once before the finish action runs.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;
     }
@@ -127,12 +127,12 @@ public sealed class QorPlayAnimtion : WoxComponent
         m_isPlaying = m_isneedableplay = m_isLastFinish = m_playInFixTime = false;
         m_stateName = "";
         HoldScreen();
-        // It may start the next play.
+        // The action may start the next animation.
         var finCall = m_finCall;
         m_finCall = null;
         finCall?.Invoke();
     }
 
-    /// <summary>Only a play that runs before the player's eyes may keep the screen.</summary>
+    /// <summary>Locks the screen only while the animation is visible.</summary>
     void HoldScreen() => World.Service<ActionLock>().Set(this, m_lockScreen && m_isPlaying && IsLive);
 }

@@ -1,32 +1,30 @@
 namespace Client;
 
-/// <summary>A particle effect among widgets, which comes, hides and goes with its node.</summary>
+/// <summary>A particle effect among widgets, which is shown, hidden and removed with its node.</summary>
 public sealed class UIEffect : WoxComponent
 {
-    /// <summary>The window that the effect belongs to.</summary>
     [Authored] public string WndName = "";
     [Authored] public string TagName = "";
     [Authored] public string FxName = "";
     [Authored] public bool AwakePlay = true;
-    /// <summary>Hiding the node ends the effect for good.</summary>
+    /// <summary>Whether hiding the node removes the effect instead of hiding it.</summary>
     [Authored] public bool DisableRemove;
     [Authored] public int RQAdd = 1;
-    /// <summary>Cut off at the panel of the widget below.</summary>
+    /// <summary>Whether the panel of <see cref="topWidget"/> clips the effect.</summary>
     [Authored] public bool RectRestric;
     [Authored] public float xOffset;
     [Authored] public float yOffset;
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
-    /// <summary>Drawn in front of this widget; none takes the node's own, or the foremost of what the node holds.</summary>
+    /// <summary>The effect is drawn in front of this widget. Null means the node's own widget, or else all widgets below the node.</summary>
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
     bool isHeld;
 
-    /// <summary>0 while there is no effect.</summary>
+    /// <summary>0 if there is no effect.</summary>
     public int effectKey { get; private set; }
 
-    /// <summary>Shows the effect from its start.</summary>
     public void play()
     {
         if (effectKey == 0)
@@ -34,7 +32,7 @@ public sealed class UIEffect : WoxComponent
             addeffect();
             return;
         }
-        // The manager counts, so each call needs its counterpart.
+        // The manager counts how often an effect is shown and hidden, so the calls must be paired.
         hideeffect();
         GameInterface.uiEffectMgr?.showByKey(effectKey);
         isShown = true;
@@ -54,12 +52,12 @@ public sealed class UIEffect : WoxComponent
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
-        // Also one that begins in a hidden row and is never seen goes with it.
+        // Also removes an effect that started in a hidden row and was never shown.
         if (!isHeld) AtEnd(Remove);
         isHeld = true;
     }
 
-    /// <summary>A place of its own, since what is drawn now may be hidden later.</summary>
+    /// <summary>Adds a widget of its own, because the frontmost one may be hidden later.</summary>
     UIWidget Foremost()
     {
         var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
@@ -77,7 +75,7 @@ public sealed class UIEffect : WoxComponent
 
     protected override void onFirstFrame() => init();
 
-    /// <summary>What stays is hidden with its node and starts anew when that is shown.</summary>
+    /// <summary>Without <see cref="DisableRemove"/>, the effect is hidden with its node and restarts when the node is shown.</summary>
     protected override void onDisabled()
     {
         if (DisableRemove) Remove();

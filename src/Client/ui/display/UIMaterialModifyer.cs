@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Writes one value into the material that its node's texture is drawn with, frame by frame.</summary>
+/// <summary>Writes a value into the material of its node's texture in every frame.</summary>
 public sealed class UIMaterialModifyer : Component
 {
     [Authored] public float value;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the movements of a controller on a picture with a mesh of its own. What follows what, the controller tells.</summary>
+/// <summary>Plays the animations of a mesh sprite. The controller decides which animation follows.</summary>
 public sealed class UIMeshAnimator : Component
 {
     const int Nothing = -1;
@@ -21,7 +21,7 @@ public sealed class UIMeshAnimator : Component
         else Begin(index);
     }
 
-    /// <summary>Ends the current movement; the next one may follow.</summary>
+    /// <summary>Ends the current animation. The next one may follow.</summary>
     public void Stop() => _PlayActor?.Stop();
 
     protected override void OnStart()

@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The form of a picture that is no rectangle.</summary>
+/// <summary>The mesh of a sprite that is not rectangular.</summary>
 public sealed class UIMeshDrawData
 {
     public string name = "";
     public Vector3[] vertices = [];
-    /// <summary>Places in the picture, 0, 0 being its lower left corner.</summary>
+    /// <summary>Texture coordinates in the image. (0, 0) is the lower left corner.</summary>
     public Vector2[] uv = [];
-    /// <summary>The bone that each vertex follows.</summary>
     public int[] vert2bone = [];
     public int[] triangles = [];
 
@@ -23,7 +22,7 @@ public sealed class UIMeshDrawData
     }
 }
 
-/// <summary>Draws a picture of the atlas on a mesh, whose vertices may move.</summary>
+/// <summary>Draws an image of the atlas on a mesh whose vertices can move.</summary>
 public sealed class UIMeshSprite : UIWidget
 {
     [Authored] public string SpriteName = "";
@@ -43,7 +42,7 @@ public sealed class UIMeshSprite : UIWidget
         var paint = QuadPaint.Of(Tint, region.Page);
         for (var i = 0; i + 2 < Mesh.Indices.Length; i += 3)
         {
-            // A triangle is a quad with two corners in one place.
+            // A triangle is a quad whose last two corners are the same.
             var quad = quads.Add();
             for (var corner = 0; corner < 4; corner++)
             {

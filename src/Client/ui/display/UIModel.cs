@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A model among widgets: loaded by its path, or made by the caller.</summary>
+/// <summary>A 3D model among widgets, loaded from a path or passed in by the caller.</summary>
 public sealed class UIModel : WoxComponent
 {
-    /// <summary>In front of flat pictures, so that nothing of the model sinks into them.</summary>
+    /// <summary>In front of flat images, so that they hide no part of the model.</summary>
     static readonly Vector3 ahead = new(0, 0, 200);
 
     [Authored] public string TemplatePath = "";
@@ -13,14 +13,13 @@ public sealed class UIModel : WoxComponent
     [Authored] public int RQAdd = 1;
     [Authored] public float Scale = 1;
     [Authored] public Vector3 Euler;
-    /// <summary>Drawn in front of this widget; none takes the node's own.</summary>
+    /// <summary>The model is drawn in front of this widget. Null means the node's own widget.</summary>
     [Authored] public UIWidget? topWidget;
 
     Node? m_go;
     bool m_isInit;
     bool m_isRun;
 
-    /// <summary>Shows a model that the caller has made.</summary>
     [ForScripts] public void setCustomModel(Node model, bool isStart)
     {
         (m_go, m_isRun) = (model, isStart);

@@ -1,19 +1,17 @@
 namespace Client;
 
-/// <summary>
-/// Draws the effect or model on its node directly in front of a widget, and inside that widget's panel if asked.
-/// </summary>
+/// <summary>Draws the effect or model of its node directly in front of a widget, and optionally clips it with that widget's panel.</summary>
 public sealed class UISortBehaviour : Component
 {
     [Authored] public UIWidget? widgetBackOfMe;
-    /// <summary>Of several things in front of one widget, those with a higher step come later.</summary>
+    /// <summary>The order of several objects in front of the same widget. Higher ones are drawn later.</summary>
     [Authored] public int RQAdd = 1;
-    /// <summary>Starts by itself with the two values above.</summary>
+    /// <summary>Whether the component initializes itself with the two values above.</summary>
     [Authored] public bool AutoInit;
 
     bool isRect;
 
-    /// <param name="widget">None keeps the values as they are.</param>
+    /// <param name="widget">Null keeps the current widget and order.</param>
     public void init(UIWidget? widget, int rqAdd = 1)
     {
         if (widget is not null) (widgetBackOfMe, RQAdd) = (widget, rqAdd);

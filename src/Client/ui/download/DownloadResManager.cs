@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fetches the files that the start leaves out, while the game runs.</summary>
+/// <summary>Downloads the files that are not needed at the start, while the game runs.</summary>
 public sealed class DownloadResManager : BaseManager<DownloadResManager>
 {
     public const int DOWNLOAD_START = 1;
@@ -13,7 +13,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     ResLoadTipsWnd? m_resLoadTipWnd;
     bool isDownloading;
 
-    /// <summary>Until a check finds nothing left.</summary>
+    /// <summary>False once a check has found no missing files.</summary>
     bool isNeedDownload = true;
 
     public DownloadResManager()
@@ -22,10 +22,10 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         Global.schedulerMgr.register(update, 0, false);
     }
 
-    /// <summary>Hears the bytes that have come and those of all.</summary>
+    /// <summary>Receives the number of downloaded bytes and the total.</summary>
     public event Action<ulong, ulong>? ProgressListener;
 
-    /// <summary>Hears one of the four constants.</summary>
+    /// <summary>Receives one of the four constants above.</summary>
     public event Action<int>? StateListener;
 
     public bool IsDownload => isDownloading;
@@ -45,7 +45,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         m_resLoadTipWnd = null;
     }
 
-    /// <summary>There is something to fetch, and nobody is at it.</summary>
+    /// <summary>Whether files are missing and no download is running.</summary>
     public bool canDownLoadRes()
     {
         if (isDownloading || !isNeedDownload) return false;
@@ -62,7 +62,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     public bool startDownload()
     {
         if (isDownloading) return false;
-        // The updater may end within the call, when all has arrived before.
+        // Set before the call, because the updater can finish immediately if all files are already there.
         isDownloading = true;
         if (!Updater.updateRemainFiles((done, total) => ProgressListener?.Invoke(done, total), End))
         {
@@ -97,7 +97,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         else DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "no need download", showBtnType = DialogShowBtnType.ONE });
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Does nothing. Scripts may replace it.</summary>
     [ForScripts] public void testUI(ulong downloadSize) { }
 
     void End(bool isComplete)

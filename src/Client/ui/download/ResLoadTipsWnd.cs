@@ -3,14 +3,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the window offers or shows.</summary>
 public enum ResLoadTipsWndDownState
 {
     UN_DOWN = 1,
     DOWNING = 2,
 }
 
-/// <summary>Offers the rest of the game's files, and shows how far they have come.</summary>
+/// <summary>Offers to download the rest of the game's files and shows the progress.</summary>
 public sealed partial class ResLoadTipsWnd : BaseWnd
 {
     const float CHANGE_TEXTURE_TIME = 4;
@@ -38,7 +37,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     bool m_isgoingchange, m_isloadingtex;
     int m_currentindex;
 
-    /// <summary>That of the session in which the window opened, which may be over when it is destroyed.</summary>
+    /// <summary>The manager of the session in which the window opened. That session may be over when the window is destroyed.</summary>
     DownloadResManager Manager { get; } = DownloadResManager.Instance;
 
     public override void setData(object?[]? list)
@@ -88,7 +87,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         m_progressform.Active = isLoading;
     }
 
-    /// <summary>Sizes are offered in steps of a hundred.</summary>
+    /// <summary>Rounds a size up to the next 100 MB.</summary>
     static int Intpart(float num) => (int)Math.Ceiling(num / SizeStep) * SizeStep;
 
     void updateProgress(ulong downloadSize, ulong totalSize)

@@ -2,7 +2,7 @@ namespace Client;
 
 public static class ExplainDefine
 {
-    /// <summary>The help topics; each is the id of its row in explain_proto.</summary>
+    /// <summary>The help topics. Each value is the ID of a row in explain_proto.</summary>
     public enum ExplainType
     {
         NoNe = 0,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Explains a feature: a text, and pictures with a line each.</summary>
+/// <summary>Explains a feature with a text, and with images that have a line of text each.</summary>
 [Template("MessageBox/ExplainWnd")]
 public sealed partial class ExplainWnd : BaseWnd
 {
@@ -27,7 +27,7 @@ public sealed partial class ExplainWnd : BaseWnd
     explain_protoItem? m_protodata;
     Vector3 m_origioniconshowpos;
 
-    /// <summary>Takes the frame that the window shares with others.</summary>
+    /// <summary>Adds the frame that several windows share.</summary>
     public override void SetFrame(Template Go)
     {
         m_BaseWndBagMiddleNode = Go.Create(Node);

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A changed attribute, to be told at a place of the layer of messages.</summary>
+/// <summary>A changed attribute to show on the message layer.</summary>
 public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type)
 {
     public enum ATTR_TYPE
     {
         ATTR_KEY = 0,
-        /// <summary>What an item adds to the attribute.</summary>
+        /// <summary>The effect of an item on the attribute.</summary>
         ATTR_EFFECT_KEY = 1,
     }
 

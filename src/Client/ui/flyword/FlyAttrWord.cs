@@ -2,16 +2,20 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Changes of attributes, told one after the other: each line pops in, rises and fades.</summary>
+/// <summary>Shows changes of attributes one after the other. Each line pops in, rises and fades.</summary>
 public sealed class FlyAttrWord : IBaseFlyer
 {
     const float Beat = 0.5f;
-    /// <summary>A new fight value is read longer.</summary>
+    /// <summary>The extra time to read a new fight value, in seconds.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
-    /// <summary>How many changes of an attribute wait. Whoever trains faster reads the latest, not the first for long.</summary>
+    /// <summary>
+    /// The maximum of waiting changes per attribute. During quick training, the player sees the latest changes instead of a long queue of old ones.
+    /// </summary>
     const int MaxWaiting = 2;
-    /// <summary>How far it rises before it has faded, and what it leaves free at the top: the bar of a window's title, and half a word.</summary>
+    /// <summary>
+    /// The height by which a line rises before it has faded, and the space to leave free at the top for the window's title bar and half a line.
+    /// </summary>
     const int Rise = 125, Title = 110;
 
     readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>News that scroll through a strip below the upper edge, one after the other. They wait while a battle or a loading screen is up.</summary>
+/// <summary>Scrolls news through a strip near the top of the screen, one after the other. The news wait during battles and loading screens.</summary>
 public sealed class FlyBroadCastWord : IBaseFlyer
 {
     public const int MAX_SAVE_NUMS = 500;
@@ -30,7 +30,7 @@ public sealed class FlyBroadCastWord : IBaseFlyer
         m_broadcast.setString(m_castFlyList.Dequeue());
     }
 
-    /// <summary>A piece of news has left the strip.</summary>
+    /// <summary>Shows the next text, or removes the strip if there is none.</summary>
     public void onBroadCastEnd()
     {
         if (IsHeldBack || m_castFlyList.Count == 0) destoryAll();
@@ -48,7 +48,7 @@ public sealed class FlyBroadCastWord : IBaseFlyer
 
     public void clearOnChangeScene() => destoryAll();
 
-    /// <summary>What still waits stays.</summary>
+    /// <summary>Removes the strip but keeps the waiting texts.</summary>
     public void destoryAll()
     {
         m_broadcast?.Node.Destroy();
@@ -58,7 +58,7 @@ public sealed class FlyBroadCastWord : IBaseFlyer
     public void Release() => m_castTemplate.Release();
 }
 
-/// <summary>The strip: scrolls one text from right to left, at the same speed however long it is.</summary>
+/// <summary>The strip. It scrolls one text from right to left, always at the same speed.</summary>
 [Template("UI/BroadCastTips")]
 public sealed partial class FlyBroadCastLabel : WoxComponent
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Tells that something is complete: what it was, and what it brought. Who makes one of these drives it.</summary>
+/// <summary>
+/// Shows that something is complete, and what it has brought. <see cref="FlyWordManager"/> does not manage it, so its creator must call its methods.
+/// </summary>
 public sealed class FlyCompleteTips : IBaseFlyer
 {
     const float StayTime = 2;

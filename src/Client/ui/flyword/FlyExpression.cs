@@ -2,18 +2,21 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>An expression that shows for some seconds at a place of the world.</summary>
+/// <summary>An expression that is shown for some seconds at a position in the world.</summary>
 public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durationTime, Action<int>? callback)
 {
     public int p_expressId { get; } = expressId;
     public Vector3 p_startPos { get; } = startPos;
     public float p_goingtime { get; set; }
     public float p_durationTime { get; } = durationTime;
-    /// <summary>Gets the expression's id when it has gone.</summary>
+    /// <summary>Receives the expression's ID when it disappears.</summary>
     public Action<int>? p_callBack { get; } = callback;
 }
 
-/// <summary>Expressions for scripts. Who makes one of these drives it, as <see cref="FlyWordManager"/> drives its own.</summary>
+/// <summary>
+/// Shows expressions for scripts. <see cref="FlyWordManager"/> does not manage it, so its creator must call its methods, such as the update in every
+/// frame.
+/// </summary>
 public sealed class FlyExpression : IBaseFlyer
 {
     readonly List<FlyExpressionCell> m_expressioncells = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves a widget to a place while it fades, and destroys it there.</summary>
+/// <summary>Moves a widget to a position while it fades, and then destroys it.</summary>
 public sealed class FlyGoCell : WoxComponent
 {
     const float FadeDelay = 0.2f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Icons of items that fly one after the other from where they were won to where they are kept.</summary>
+/// <summary>Item icons that fly one after the other from where they were won to where they are kept.</summary>
 public sealed class FlyItemTips : IBaseFlyer
 {
     const float Beat = 0.1f;
@@ -25,7 +25,7 @@ public sealed class FlyItemTips : IBaseFlyer
 
     public void FlyitemSp(List<ItemFlyVo> list) => list.ForEach(FlyitemSp);
 
-    /// <summary>A glow where the icons come from: one, wherever the latest starts.</summary>
+    /// <summary>Shows a single glow at the start position of the latest icon.</summary>
     void AddFlyEffect(Vector3 startPos)
     {
         if (!m_effectTemplate.IsReady) return;
@@ -75,14 +75,14 @@ public sealed class FlyItemTips : IBaseFlyer
         RemoveFlyEffect();
     }
 
-    /// <summary>Nothing flies over a window that opens.</summary>
+    /// <summary>Called when a window opens, so that nothing flies above it.</summary>
     public void StopFlyObjectEffect()
     {
         destoryAll();
         m_resTemplate.Release();
     }
 
-    /// <summary>A place beyond the upper right corner of the screen.</summary>
+    /// <summary>Returns a position beyond the upper right corner of the screen.</summary>
     [ForScripts] public Vector3 GetItemNormalEndPos()
     {
         var corner = new Vector3(UIScreen.Instance.getScreenW() / 2 + 100, UIScreen.Instance.getScreenH() / 2 + 100, 0);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves a node on an arc that first dips.</summary>
+/// <summary>Moves a node along an arc that first goes in the opposite vertical direction.</summary>
 public sealed class FlyItemTween(Node trans, Vector3 startValue, Vector3 wantValue, float time, Action<Node>? finCall, Action? updateCall) : BaseTween
 {
     const float Overshoot = 1.5f;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Shows an effect for two seconds. Who makes one of these drives it.</summary>
+/// <summary>
+/// Shows an effect for two seconds. <see cref="FlyWordManager"/> does not manage it, so its creator must call the update in every frame.
+/// </summary>
 public sealed class FlySceneEffect : IBaseFlyer
 {
     const float m_durationtime = 2;
@@ -10,7 +12,7 @@ public sealed class FlySceneEffect : IBaseFlyer
     float m_staytime;
     bool m_isshowing;
 
-    /// <summary>Takes over the effect's node, its key among the effects of the interface, or both.</summary>
+    /// <summary>Takes ownership of the effect's node, of its key in <see cref="UIParticleEffectManager"/>, or of both.</summary>
     public void ShowEffect(Node? effect, int uiEffectKey = 0)
     {
         RemoveEffect();

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Notices below the titles of windows of all sizes, and those that wait until a battle is over.</summary>
+/// <summary>Shows notices below the titles of windows. They wait while something must not be covered, and some wait until a battle is over.</summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
     const int Place = 140;
-    /// <summary>Below the round and the leader's life, above those who fight.</summary>
+    /// <summary>Below the round number and the boss's health, above the fighters.</summary>
     const int PlaceInFight = 205;
-    /// <summary>Above faces that fill the screen.</summary>
+    /// <summary>Above the faces in scenes that fill the screen.</summary>
     const int PlaceAtTop = 335;
-    /// <summary>Of one notice, with some room.</summary>
+    /// <summary>Half the height of a notice, with a margin.</summary>
     const int HalfHeight = 40;
-    /// <summary>Part of the screen's height.</summary>
+    /// <summary>As a part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
 
@@ -25,12 +25,12 @@ public sealed class FlyTipsWord : IBaseFlyer
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
     bool isWaiting, wasTaken;
-    /// <summary>Stands in front of the player.</summary>
+    /// <summary>The current window, to notice when it changes.</summary>
     string window = "";
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
-    /// <summary>The player looks at something that nothing may lie over.</summary>
+    /// <summary>Whether notices must wait, because they would cover something important.</summary>
     internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
 
     /// <summary>The latest notices, oldest first.</summary>
@@ -41,10 +41,10 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Gains that still rise would cross the words.
+        // Rising attribute changes would cross the text.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
         (wasTaken, window) = (IsMiddleTaken, PopWindowManager.Instance.getCurrentWnd());
-        // Whoever is refused hears why at once. What waits goes on waiting.
+        // Errors are shown immediately. Notices that are waiting continue to wait.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
         {
             Show(tipsTxt);
@@ -60,13 +60,13 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(Text(tipsTxt), false);
     }
 
-    /// <summary>For shows that fill the screen.</summary>
+    /// <summary>For scenes that fill the screen.</summary>
     public void ShowAtTop(string key)
     {
         if (m_tipsTemplate.IsReady) m_tipsObjects.Show([Text(key)], PlaceAtTop);
     }
 
-    /// <summary>Tells of an error by its number. Windows of their own tell what the player lacks.</summary>
+    /// <summary>Shows an error by its ID, except for shortages that have their own windows.</summary>
     public void showSystemError(int id, bool needstopguide)
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
@@ -83,7 +83,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (!BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading()) flyTypeTips();
     }
 
-    /// <summary>The waiting notices take the place of those on screen.</summary>
+    /// <summary>Replaces the notices on the screen with the waiting ones.</summary>
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
@@ -107,7 +107,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = BesideLesson(m_tipsObjects.Top);
-        // What has been read does not follow the player from window to window.
+        // Notices that have been read disappear when the player changes windows.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
@@ -125,7 +125,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         m_tipsList.Clear();
     }
 
-    /// <summary>What still waits stays.</summary>
+    /// <summary>Keeps the waiting notices.</summary>
     public void destoryAllFlyTipsWithOutUnAdd() => m_tipsFlyObjects.Clear();
 
     public void clearOnChangeScene()
@@ -138,11 +138,11 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Whoever hears something in a lesson, or just before one, still reads what it asks for.</summary>
+    /// <summary>Moves a notice below the tutorial's speech bubble if it would cover that, so that the player can read both.</summary>
     static float BesideLesson(float place) =>
         GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
-    /// <summary>What nobody can have read yet comes again.</summary>
+    /// <summary>Notices that were not visible long enough to be read are shown again later.</summary>
     void MakeRoom()
     {
         foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);

@@ -3,20 +3,20 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Icons that fly to the counters of resources, the amount that rises there, and words that rise and fade.</summary>
+/// <summary>Icons that fly to the counters of resources, amounts that rise there, and texts that rise and fade.</summary>
 public sealed class FlyUITips : IBaseFlyer
 {
-    /// <summary>Between two icons, and between two steps of an amount.</summary>
+    /// <summary>The time between two icons and between two steps of an amount, in seconds.</summary>
     const float Beat = 0.05f;
 
     readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
-    /// <summary>What is on its way, with what follows once it is there.</summary>
+    /// <summary>The nodes that are flying, with the action to run when each arrives.</summary>
     readonly Dictionary<Node, Action?> m_tipsObjects = [];
 
-    /// <summary>Changes when everything that flies is called off, so that what comes in beats knows its end.</summary>
+    /// <summary>Changes when all flying icons are cancelled, so that running coroutines and delayed calls can stop.</summary>
     public int Stops { get; private set; }
 
-    /// <summary>Seconds after which the first icon reaches its counter.</summary>
+    /// <summary>The seconds until the first icon reaches its counter.</summary>
     public float getFlyTimes() => 1.05f;
 
     public void showFlyIcon(Node pos, int resType, Action? action, int times) => showFlyIcon(pos.Position, resType, action, times);
@@ -24,7 +24,7 @@ public sealed class FlyUITips : IBaseFlyer
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times)
     {
         if (times < 2) flyIconHandler(pos, resType, action, false);
-        // On the entry component, so that the window it comes from may close.
+        // Runs on the entry component, because the window that started it may close.
         else GameStart.Instance.StartCoroutine(flyIconHandler(pos, resType, action, times));
     }
 
@@ -55,7 +55,7 @@ public sealed class FlyUITips : IBaseFlyer
         Fade(node, 1.1f, 0.2f, action);
     }
 
-    /// <summary>An amount at a counter, at a place of the layer of messages.</summary>
+    /// <summary>Shows an amount that rises at a counter. The position is on the message layer.</summary>
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes)
     {
         if (Create(UIManager.Instance.msgLayer) is not { } node)
@@ -74,7 +74,7 @@ public sealed class FlyUITips : IBaseFlyer
         Fade(node, delay, 0.7f, action);
     }
 
-    /// <summary>Counts up to an amount in a number of steps, the last of which is exact.</summary>
+    /// <summary>Counts up to an amount in steps. The last step is exact.</summary>
     static IEnumerator numChange(UILabel label, int totalNum, int times)
     {
         var step = Math.Max(1, totalNum / Math.Max(1, times));
@@ -92,7 +92,7 @@ public sealed class FlyUITips : IBaseFlyer
         showFlyUITips(tipsTxt, parent?.ToLocal(pos.Position) ?? pos.Position, resType, action, offsetY, parent);
     }
 
-    /// <summary>A word at a place of its parent, which is the layer of messages when none is given.</summary>
+    /// <summary>Shows a text at a position in its parent. If the parent is null, it is the message layer.</summary>
     public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent)
     {
         if (Create(parent ?? UIManager.Instance.msgLayer) is not { } node)
@@ -118,7 +118,7 @@ public sealed class FlyUITips : IBaseFlyer
 
     public void clearOnChangeScene() => destoryAll();
 
-    /// <summary>Nothing flies over a window that opens: all of it counts as arrived.</summary>
+    /// <summary>Called when a window opens, so that nothing flies above it. Runs all actions, as if the icons had arrived.</summary>
     public void Stop()
     {
         Stops++;
@@ -135,7 +135,7 @@ public sealed class FlyUITips : IBaseFlyer
 
     public void Release() => m_tipsTemplate.Release();
 
-    /// <summary>None before the template has come: what should have flown is then as good as there.</summary>
+    /// <summary>Returns null until the template is loaded. The callers then run their actions immediately.</summary>
     Node? Create(Node? parent)
     {
         if (!m_tipsTemplate.IsReady) return null;

@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// One notice on its plate: texts and small icons of resources in a row. It rises, stays a while and fades. A long one stays until slow
-/// readers have read it, or until the player goes on.
+/// A notice with texts and small resource icons in a row. It rises, stays for a while and fades. A long notice stays until slow readers have read it,
+/// or until the player presses something.
 /// </summary>
 [Template("FlyTip/SysgoNewTips")]
 public sealed partial class FlyWordLabel : WoxComponent
 {
     const int Gap = 10;
     const int Padding = 40;
-    /// <summary>The part of its time after which it would fade.</summary>
+    /// <summary>The part of the animation after which the notice fades.</summary>
     const float Staying = 0.88f;
 
     [Node("actionnode/infonode/pos")] Node m_posform;
@@ -29,7 +29,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     public string m_content { get; private set; } = "";
 
-    /// <summary>The digits of a resource's id between angle brackets stand for its icon.</summary>
+    /// <summary>A resource ID in angle brackets is replaced by the resource's icon.</summary>
     [GeneratedRegex("<([0-9]+)>")]
     private static partial Regex IconMark { get; }
 
@@ -54,7 +54,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readAt ? 0 : 1;
     }
 
-    /// <summary>Whoever touches something has read what has stood there for a while.</summary>
+    /// <summary>A press ends the extra time for reading.</summary>
     void GoOn(Node? touched, bool isDown)
     {
         if (isDown && animator is { Speed: 0 }) readAt = 0;
@@ -70,7 +70,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     void initStringUI()
     {
-        // Text, id, text, id, text
+        // Texts and IDs alternate.
         var parts = IconMark.Split(m_content);
         var text = parts[0];
         for (var i = 1; i < parts.Length; i += 2)
@@ -117,7 +117,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         height = Math.Max(height, part.Height);
     }
 
-    /// <summary>The plate stands in the middle, and on it the sign together with the words.</summary>
+    /// <summary>Centres the plate, and on it the sign together with the text.</summary>
     void FitPlate()
     {
         var left = Gap + m_tipsSp.Width;

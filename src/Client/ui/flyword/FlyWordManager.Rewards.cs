@@ -7,11 +7,11 @@ public sealed partial class FlyWordManager
 {
     const int m_defaultflytimes = 1;
 
-    /// <summary>By type of resource: the icons that flying ones aim at, the newest last.</summary>
+    /// <summary>By resource type: the icons at which flying icons aim, newest last.</summary>
     readonly Dictionary<int, List<Node>> m_resDict = [];
-    /// <summary>Beside them the whole counters, which pulse when the store is full.</summary>
+    /// <summary>By resource type: the whole counters, which pulse when the storage is full.</summary>
     readonly Dictionary<int, List<Node>> m_resfullDict = [];
-    /// <summary>Where all other resources fly.</summary>
+    /// <summary>The targets for all other resources.</summary>
     readonly List<Node> m_otherresDict = [];
     readonly List<int> m_resTypeList = [];
     int m_flytimes = m_defaultflytimes;
@@ -28,7 +28,7 @@ public sealed partial class FlyWordManager
     public void showFlyIcon(Node pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
 
-    /// <summary>Seconds after which the icons reach their counter.</summary>
+    /// <summary>The seconds until the icons reach their counter.</summary>
     public float getFlyIconTime() => p_flyUITips.getFlyTimes();
 
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes) =>
@@ -39,7 +39,7 @@ public sealed partial class FlyWordManager
     public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent) =>
         p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
 
-    /// <summary>Icons fly to the counter of a resource, where the amount then rises.</summary>
+    /// <summary>Lets icons fly to the counter of a resource, where the amount then rises.</summary>
     public void ShowFlyAndResTopChange(Node pos, int resType, int rescount, int times, Action? action)
     {
         setFlytimes(times);
@@ -50,12 +50,12 @@ public sealed partial class FlyWordManager
         {
             ResetFlyTimes();
             if (before != p_flyUITips.Stops) return;
-            // It rises from below the counter: above there is no room.
+            // The amount rises from below the counter, because there is no room above it.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
         });
     }
 
-    /// <summary>The counter of a resource that cannot take more draws the eye.</summary>
+    /// <summary>Pulses the counter of a resource whose storage is full.</summary>
     public void ShowResFullTips(int restype)
     {
         if (getResFullTopGo(restype) is { } full) Pulse(full);
@@ -65,7 +65,7 @@ public sealed partial class FlyWordManager
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // The second one has put the node at its own start.
+        // The second tween has already set the node to its own start scale.
         node.LocalScale = Vector3.One;
     }
 
@@ -84,12 +84,14 @@ public sealed partial class FlyWordManager
     public void AddOtherResGo(Node go) => m_otherresDict.Add(go);
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
-    /// <summary>The counter that was shown last wins, then the window that was. Those that are covered now lie where others show something else.</summary>
+    /// <summary>
+    /// Returns the newest visible counter of the resource, or else the newest target for other resources. Windows cover the older ones.
+    /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
 
     static bool IsSeen(Node node) => node.ActiveInHierarchy;
 
-    /// <summary>The same as a place on the layer of messages.</summary>
+    /// <summary>Returns the position of a resource's counter on the message layer.</summary>
     public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
 
     public Node? getResFullTopGo(int resType) => m_resfullDict.GetValueOrDefault(resType)?.LastOrDefault();
@@ -100,7 +102,7 @@ public sealed partial class FlyWordManager
     public void addBuyResType(int resType) => m_resTypeList.Add(resType);
     public bool getBuyIsResAndRemove(int resType) => m_resTypeList.Remove(resType);
 
-    /// <summary>A place of the world on the layer of messages.</summary>
+    /// <summary>Converts a world position to the message layer.</summary>
     internal static Vector3 ToMessages(Vector3 world) => UIManager.Instance.msgLayer?.ToLocal(world) ?? world;
 
     static List<Node> ListOf(Dictionary<int, List<Node>> lists, int resType)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Floating feedback: notices, rewards that fly to their counters, the marquee, words above fighters.</summary>
+/// <summary>Floating feedback: notices, rewards that fly to their counters, scrolling news, and texts above fighters.</summary>
 public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
 {
     int m_handle;
@@ -27,7 +27,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         foreach (var flyer in flyers) flyer.start();
     }
 
-    /// <summary>The session ends: nothing floats on, and all templates go back.</summary>
+    /// <summary>Called at the end of the session. Removes everything that floats and releases all templates.</summary>
     public void stop()
     {
         Global.schedulerMgr?.unregister(m_handle);
@@ -62,7 +62,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void showSystemTips(string tipsTxt) => p_tipsFly.showSystemTips(tipsTxt, false);
     public void showSystemTipsWithLanguageKey(string tipsTxt) => p_tipsFly.showSystemTipsWithLanguageKey(tipsTxt);
     public void ShowTipsAtTop(string key) => p_tipsFly.ShowAtTop(key);
-    /// <summary>Tells the player that something does not exist yet.</summary>
+    /// <summary>Tells the player that a feature does not exist yet.</summary>
     public void showNotOpen() => showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
     public void showSystemError(int id, bool needstopguide) => p_tipsFly.showSystemError(id, needstopguide);
     public void showEvaluateTip(string tipsTxt) => p_tipsFly.showEvaluateTip(tipsTxt);
@@ -79,7 +79,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         GuideManager.Instance.stopGuide();
     }
 
-    // Words of battle and of attributes
+    // Battles and attributes
 
     public void showNewBattleFly(GOBaseCreature target, FlyBattleWordCellData.NewBattleFlyType type, long[] args) =>
         p_newbattleFly.showBattleFly(target, type, args);
@@ -94,7 +94,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         }
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Does nothing. Scripts may replace it.</summary>
     public void showBattleResistFly(GOBaseCreature target, int buffResistType, int rateDec) { }
 
     public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type) => p_attrFly.showAttrTips(key, value, x, y, type);

@@ -1,21 +1,21 @@
 namespace Client;
 
-/// <summary>One kind of short-lived feedback that floats over every screen.</summary>
+/// <summary>A kind of short-lived feedback that floats above all windows.</summary>
 public interface IBaseFlyer
 {
-    /// <summary>The scene goes: what is showing goes with it.</summary>
+    /// <summary>Removes what is shown when the scene changes.</summary>
     void clearOnChangeScene();
 
-    /// <summary>The next scene stands: what was held back may be shown.</summary>
+    /// <summary>Shows what was held back, after the next scene has loaded.</summary>
     void addOnChangeSceneFin();
 
     void start();
 
-    /// <summary>Every frame, with the time of the game and the length of the frame in milliseconds.</summary>
+    /// <summary>Called in every frame with the game's time and the length of the frame, both in milliseconds.</summary>
     void update(int time, int interval);
 
     void destoryAll();
 
-    /// <summary>The session ends: templates go back.</summary>
+    /// <summary>Releases the templates at the end of the session.</summary>
     void Release() { }
 }

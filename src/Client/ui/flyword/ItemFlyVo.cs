@@ -2,6 +2,6 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>An item's icon that flies between two places of the world.</summary>
-/// <param name="p_callBack">Gets the item's id when it lands.</param>
+/// <summary>An item icon that flies between two world positions.</summary>
+/// <param name="p_callBack">Receives the item's ID when the icon arrives.</param>
 public readonly record struct ItemFlyVo(int p_itemid, Vector3 p_startPos, Vector3 p_endPos, Action<int>? p_callBack);

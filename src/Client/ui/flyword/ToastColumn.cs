@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The notices of one kind that are on screen, one below the other.</summary>
+/// <summary>The visible notices of one kind, one below the other.</summary>
 sealed class ToastColumn(ReleasableTemplate template)
 {
     const int Step = 72;
-    /// <summary>More would leave the screen; the oldest give way, as they do to every later notice.</summary>
+    /// <summary>More notices would not fit on the screen. Only the newest are shown.</summary>
     const int Max = 5;
-    /// <summary>Seconds in which a notice is read.</summary>
-    const double Reading = 1;
+    /// <summary>The shortest time in which a notice can be read, in seconds.</summary>
+    const double MinReading = 1;
 
     readonly record struct Toast(Node Node, string Text, double Since);
 
@@ -17,7 +17,7 @@ sealed class ToastColumn(ReleasableTemplate template)
 
     public bool IsEmpty => toasts.Count == 0;
 
-    /// <summary>Where the first one stands; all move with it.</summary>
+    /// <summary>The position of the first notice. All notices move with it.</summary>
     public float Top
     {
         get;
@@ -41,7 +41,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         toasts.Clear();
     }
 
-    /// <returns>The texts that were there too short a time to be read.</returns>
+    /// <returns>The texts that were not visible long enough to be read.</returns>
     public string[] TakeBack()
     {
         string[] unread = [.. toasts.Where(IsUnread).Select(static toast => toast.Text)];
@@ -49,13 +49,13 @@ sealed class ToastColumn(ReleasableTemplate template)
         return unread;
     }
 
-    /// <summary>Leaves only what nobody can have read yet.</summary>
+    /// <summary>Removes all notices, unless one of them is too new to have been read.</summary>
     public void ClearRead()
     {
         if (!toasts.Exists(IsUnread)) Clear();
     }
 
-    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Reading;
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReading, ReadingTime.Of(toast.Text));
 
     void Add(string text, float y)
     {

@@ -2,26 +2,29 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Finds room on the screen beside what stands there.</summary>
 public static class FreeSpace
 {
     const int Step = 12, Reach = 50, Pace = 24;
 
-    /// <summary>Sideways is nearer than up and down: what hangs at an edge stays there, and the middle is where things happen.</summary>
+    /// <summary>
+    /// Vertical distances count three times. Things at the upper and lower edges stay there, and the middle of the screen stays free.
+    /// </summary>
     static readonly Vector2 farness = new(1, 3);
 
-    /// <summary>All steps around a place, from the shortest.</summary>
+    /// <summary>All offsets to try, shortest first.</summary>
     static readonly Vector2[] steps =
         [.. Enumerable.Range(-Reach, 2 * Reach + 1).SelectMany(static x => Enumerable.Range(-Reach, 2 * Reach + 1).Select(y => new Vector2(x, y) * Step)).OrderBy(static step => step.LengthSquared())];
 
-    /// <summary>The shortest way on which all parts come to lie inside the room and beside what is taken; none when there is no such place.</summary>
+    /// <summary>Returns the shortest offset that moves all parts to free space inside the room. Null if there is none.</summary>
     public static Vector2? WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
         return null;
     }
 
-    /// <summary>The middle of the place in the room that covers least, and of several the one nearest to where it is wanted.</summary>
+    /// <summary>
+    /// Returns the centre of the position in the room that covers the least. If several are equal, the nearest to the wanted one wins.
+    /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         var (best, min) = (wanted, (Covered: float.MaxValue, Away: float.MaxValue));
@@ -38,7 +41,9 @@ public static class FreeSpace
         return best;
     }
 
-    /// <summary>Adds where a part of the screen is to be seen or touched. What is as wide as the screen lets others through.</summary>
+    /// <summary>
+    /// Adds the areas of all widgets below a node that can be seen or touched. Widgets at least half as wide as the screen are ignored.
+    /// </summary>
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {
         if (!node.ActiveInHierarchy || node == except) return;
@@ -46,7 +51,7 @@ public static class FreeSpace
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
-    /// <summary>Some only hold others together.</summary>
+    /// <summary>Some widgets only group others.</summary>
     static bool IsThere(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 

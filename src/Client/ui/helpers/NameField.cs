@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Fields for names. Whoever writes more than there is room for hears it.</summary>
+/// <summary>Input fields for names, with a notice if a name is too long.</summary>
 [NotForScripts]
 public static class NameField
 {
-    /// <summary>Letters in the name of a captain or a town; an ideograph counts as two.</summary>
+    /// <summary>The maximum length of the name of a player or a town. An ideograph counts as two characters.</summary>
     const int Longest = 14;
 
     public static void TakeName(this UIInput field, int longest = Longest)
@@ -13,6 +13,6 @@ public static class NameField
         field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", longest));
     }
 
-    /// <summary>What stands in it, without marks and pictures.</summary>
+    /// <summary>Returns the text without markup and emojis.</summary>
     public static string PlainText(this UIInput field) => StringUtils.StripEmojiSymbols(UILabel.StripMarks(field.Value));
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-// Pictures that follow a rank, a kind or the language.
+// Images that depend on a rank, a type or the language.
 public static partial class UIUtils
 {
     const int LastBadge = 3;
     const string LogoFolder = "ArtResource/UI/texture/codeLoad/platform/";
 
-    /// <summary>The first ranks have badges, the others a number.</summary>
+    /// <summary>Shows a badge for the first three ranks and a number for the others.</summary>
     public static void SetRankIndexShow(UILabel label, UISprite sprite, int rank)
     {
         var hasBadge = rank <= LastBadge;
@@ -34,14 +34,14 @@ public static partial class UIUtils
     public static string getCommonLogoMatPath() => $"{LogoFolder}logo_c.mat";
     public static bool getHadLogoTex() => true;
 
-    /// <summary>This build's own picture behind the login; none shows the usual one.</summary>
+    /// <summary>Returns the path of this build's own login background, or null for the default one.</summary>
     [ForScripts] public static string? getLoginBgTexturePath()
     {
         var name = Setting(AppConfig.CONFIG_OF_LOGIN_BG_NAME);
         return name.Length == 0 ? null : $"ArtResource/UI/texture/{name}.png";
     }
 
-    /// <summary>Shows the game's sign in the player's language, or the common one where there is none.</summary>
+    /// <summary>Shows the game's logo in the player's language, or the common logo if there is none.</summary>
     public static void setLogoTexture(UITexture logo, Action? completed)
     {
         if (Setting(AppConfig.CONFIG_OF_LOGO_PATH).Length == 0 && NameOf(logo) == LogoName)

@@ -1,12 +1,12 @@
 namespace Client;
 
-// Sizes that follow the screen, a picture or a text.
+// Sizes that depend on the screen, an image or a text.
 public static partial class UIUtils
 {
     const float NativeSize = 750f / 756f;
     const int TextBackgroundPadding = 106;
 
-    /// <summary>Fits a list to a screen that is wider or higher than the design.</summary>
+    /// <summary>Adapts the size of a list to a screen that is wider or higher than the design.</summary>
     public static void getgridwidth(ref float width, ref float height)
     {
         var screen = UIScreen.Instance;
@@ -14,18 +14,18 @@ public static partial class UIUtils
         else width = width * screen.getScreenW() / UIScreen.SCREEN_MANUAL_WIDTH;
     }
 
-    /// <summary>Gives a node the size that it has on a screen as wide as the design.</summary>
+    /// <summary>On narrow screens, enlarges a node by as much as the interface has shrunk.</summary>
     public static void ChangeUIAdjustByHeight(Node node) =>
         node.LocalScale = new System.Numerics.Vector3(1 / UIScreen.Instance.GetChangeScale());
 
-    /// <summary>Gives a sprite its picture's own size, times a factor.</summary>
+    /// <summary>Gives a sprite the size of its image, times a factor.</summary>
     public static void changeSpriteToFixNormal(UISprite sprite, float scale)
     {
         ShowNatural(sprite, sprite.SpriteName);
         SetWidth(sprite, sprite.Width * scale * NativeSize);
     }
 
-    /// <summary>Shows another picture, as much enlarged as the one before.</summary>
+    /// <summary>Shows another image, enlarged as much as the previous one.</summary>
     public static void changeSpriteToNowFix(UISprite sprite, string name)
     {
         var shown = sprite.Width;
@@ -36,7 +36,9 @@ public static partial class UIUtils
 
     [ForScripts] public static void SetTextBgWidth(UISprite background, UILabel label) => background.Width = label.Width + TextBackgroundPadding;
 
-    /// <summary>The size of a picture that cameras draw into: the form of the screen, as fine as the graphics level allows.</summary>
+    /// <summary>
+    /// Returns the size of a render texture. It has the proportions of the screen, and its resolution depends on the graphics level.
+    /// </summary>
     public static (int Width, int Height) GetRenderTextureSize(int width, int height)
     {
         var longSide = GamePerformance.Instance.m_Level switch
@@ -50,7 +52,7 @@ public static partial class UIUtils
             : (longSide, (int)MathF.Ceiling(height * longSide / (float)width));
     }
 
-    /// <summary>Where a cell stands in a row around 0.</summary>
+    /// <summary>Returns the offset of a cell in a row that is centred at 0.</summary>
     /// <param name="index">1 is the first cell.</param>
     public static int GetCellPosByMiddle(int cellWidth, int index, int total) =>
         cellWidth * (index - 1) - cellWidth * (total - 1) / 2;

@@ -9,14 +9,14 @@ public static partial class UIUtils
     const int Million = 1_000_000;
     const int Thousand = 1_000;
 
-    /// <summary>A change of a value with its sign.</summary>
+    /// <summary>Shows a change of a value with its sign.</summary>
     public static void setUILableNum(UILabel label, int value, Color normal, Color negative)
     {
         label.Text = value < 0 ? $"{value}" : $"+{value}";
         label.Color = value < 0 ? negative : normal;
     }
 
-    /// <summary>Large numbers in thousands or millions with one decimal, which is cut, not rounded: "1.2K".</summary>
+    /// <summary>Shortens large numbers to thousands or millions with one decimal, which is truncated: "1.2K".</summary>
     public static string getBigNumFormat(long number) => number switch
     {
         > Million => Shorten(number, Million) + "M",
@@ -26,17 +26,17 @@ public static partial class UIUtils
 
     [ForScripts] public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
 
-    /// <summary>How much the player has of a resource; gold in full.</summary>
+    /// <summary>Returns the player's amount of a resource. Only gold is shown in full.</summary>
     public static string getResShow(int resourceType)
     {
         var amount = AmountOf(resourceType);
         return resourceType == ResourceTypeDefine.GOLD ? NumberTexts.Of(amount) : getBigNumFormat(amount);
     }
 
-    /// <summary>With a comma after each third digit from the right.</summary>
+    /// <summary>Groups the digits in thousands.</summary>
     [ForScripts] public static string getBigDivisionNum(long number) => Locale.Grouped(number);
 
-    /// <summary>Shows what the player has of what is needed; too little in red.</summary>
+    /// <summary>Shows the player's amount and the needed one. The player's is red if it is too small.</summary>
     public static void setResWithCompareLb(UILabel label, int resourceType, long need)
     {
         var have = AmountOf(resourceType);
@@ -49,7 +49,7 @@ public static partial class UIUtils
     public static string getAttrStr(int attribute) => Title($"Attr_Key_{attribute}");
     public static string getAttrEffectStr(int attribute) => Title($"Attr_Effect_{attribute}");
 
-    /// <summary>The name under which an attribute is shown together with its percentage.</summary>
+    /// <summary>Returns the name of an attribute for the place where its percentage is shown with it.</summary>
     public static string getAttrCombainStr(int attributeType) => attributeType switch
     {
         AttrKeyDefine.ATTR_HIT => Text("COMMON_ATTR_HIT"),
@@ -58,7 +58,7 @@ public static partial class UIUtils
         _ => AttributeName(attributeType),
     };
 
-    /// <summary>How wide a text is: letters of one byte count 1, those of three bytes 2.</summary>
+    /// <summary>Estimates the width of a text. Characters of one byte count 1, and those of three bytes count 2.</summary>
     public static int GetStringByteLength(string text) => (Encoding.UTF8.GetByteCount(text) + text.Length) / 2;
 
     /// <summary>Shows a hero's health as a colour, a bar and a percentage, which is never 0 while the hero lives.</summary>
@@ -79,7 +79,7 @@ public static partial class UIUtils
     public static void ShowResNotEnoughNotice(int resourceId) =>
         FlyWordManager.Instance.showSystemErrorTips($"RES_NOT_ENPUGH_{resourceId}");
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Does nothing. Scripts may replace it.</summary>
     public static void ShowItemNotEnoughNotice(int itemProtoId, Action? callback) { }
 
     static string Shorten(long number, int unit)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Tweeners and flashes in one call. Each starts at once; a node may have several of a kind, told apart by their index.
+// Starts tweens and flashes with one call. A node can have several tweens of the same type, which have different indexes.
 public static partial class UIUtils
 {
     const float FlashInterval = 0.2f;
@@ -11,7 +11,7 @@ public static partial class UIUtils
     const float PopTime = 0.2f;
     const float FadeTime = 0.5f;
 
-    /// <summary>The tweener at an index without its old finish handlers, or another one when there are not as many.</summary>
+    /// <summary>Returns the tween at an index without its finish handlers, or a new one if there are fewer.</summary>
     public static T obtTweenOrCreate<T>(Node node, int index) where T : UITween, new()
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
@@ -48,7 +48,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>From where the node stands. The way up comes before the way to the right.</summary>
+    /// <summary>Starts at the node's current position. The vertical offset comes before the horizontal one.</summary>
     public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
         float yOffset, float xOffset, TweenStyle style, bool ignoreTimeScale)
     {
@@ -90,7 +90,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Turns by angles in degrees.</summary>
+    /// <summary>The angles are in degrees.</summary>
     public static UITweenRotation addRotationTween(Node node, int index, float delay, Vector3 from, Vector3 to, float duration,
         bool ignoreTimeScale, TweenStyle style)
     {
@@ -99,15 +99,15 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>A result that lands from a size of its own, stays, and fades.</summary>
-    /// <param name="scaleDelay">How long it stays before it fades.</param>
+    /// <summary>Pops a result in from the given scale, shows it for a while, and fades it.</summary>
+    /// <param name="scaleDelay">The time until it fades.</param>
     public static void addResultTween(Node node, float delay, float scaleDelay, Action? endcall, float fromScale)
     {
         addScaleTween(node, 0, PopTime, delay, fromScale, 1, TweenMethod.EaseIn, false);
         addAlphaTween(node, 0, delay + scaleDelay, FadeTime, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(endcall);
     }
 
-    /// <summary>Turns a card from its front to its back. Both halves start at once, whatever the delay.</summary>
+    /// <summary>Turns a card from its front to its back. The delay has no effect.</summary>
     public static void addTurnTween(Node front, Node back, float duration, float delay, Action? endcall)
     {
         (front.Active, back.Active) = (true, false);
@@ -122,8 +122,8 @@ public static partial class UIUtils
     public static void setUILableFlashGreen(UILabel label, Color color, float interval, float duration) =>
         setUIGoFlash(label.Node, color, interval, duration);
 
-    /// <summary>Flashes a node's own colour in another one.</summary>
-    /// <param name="interval">Seconds of one flash.</param>
+    /// <summary>Makes a node flash between its own colour and another one.</summary>
+    /// <param name="interval">The length of a flash in seconds.</param>
     public static void setUIGoFlash(Node node, Color color, float interval, float duration)
     {
         var flash = node.GetOrAdd<QorTweenColor>();
@@ -136,7 +136,7 @@ public static partial class UIUtils
     public static void updateResFlashGreen(UILabel label) =>
         setUILableFlashGreen(label, new Color(0, 255, 0), FlashInterval, ShortFlash);
 
-    /// <summary>Points at a condition that is not met.</summary>
+    /// <summary>Flashes the label of a condition that is not met.</summary>
     public static void setUILableUnConditionFlash(UILabel label) =>
         setUILableFlashGreen(label, ColorDefine.UnFinishConditionFlashColor, FlashInterval, LongFlash);
 

@@ -4,28 +4,28 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Small chores that windows and cells share. This file: looks of whole nodes and counters; the others: tweeners,
-/// sizes, texts, pictures.
+/// Helpers for windows and cells. This file changes the appearance of nodes and counts numbers up. The others contain tweens, sizes, texts and
+/// images.
 /// </summary>
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>Frames that the sound lasts.</summary>
+    /// <summary>The length of the sound in frames.</summary>
     const int CountPace = 11;
 
-    /// <summary>What cannot be used is tinted black, which draws in greys.</summary>
+    /// <summary>An image that is tinted black is drawn in shades of grey.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
-    /// <summary>What can be used shines, all else is grey.</summary>
+    /// <summary>Shows an available sprite in colour, and others in grey.</summary>
     public static void SetLit(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;
 
     public static void setTextureGray(UITexture texture) => texture.Color = Color.Black;
     public static void setTextureNormal(UITexture texture) => texture.Color = Color.White;
 
-    /// <summary>A button that cannot be clicked now is grey.</summary>
+    /// <summary>Greys out a button that cannot be clicked.</summary>
     public static void SetClickable(UISprite button, bool isOn)
     {
-        // What is just going has none any more.
+        // A button that is being destroyed has no hit box any more.
         button.Node.Get<HitBox>()?.Enabled = isOn;
         button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
@@ -43,25 +43,24 @@ public static partial class UIUtils
         }
     }
 
-    /// <summary>The line around what has 1 to 5 stars.</summary>
+    /// <summary>Sets the colour of an outline for 1 to 5 stars.</summary>
     public static void setStarlineColor(UIWidget widget, int star) =>
         ShowStars(widget, star, [ColorDefine.H_QUALTY_1, ColorDefine.H_QUALTY_2, ColorDefine.H_QUALTY_3, ColorDefine.H_QUALTY_4]);
 
     public static void setStarlabelColor(UIWidget widget, int star) =>
         ShowStars(widget, star, [ColorDefine.C_QUALTY_1, ColorDefine.C_QUALTY_2, ColorDefine.C_QUALTY_3, ColorDefine.C_QUALTY_4]);
 
-    /// <summary>Moves a node below another one, where it stays in place.</summary>
+    /// <summary>Moves a node to another parent without changing its position on the screen.</summary>
     public static void ChangeNodeParent(Node node, Node parent)
     {
         node.SetParent(parent);
-        // Off and on again, so that everything on it comes up below its new parent.
+        // Off and on again, so that the node's components start again below the new parent.
         node.Active = !node.Active;
         node.Active = !node.Active;
     }
 
     /// <summary>
-    /// Counts a label up, one step a frame, and ends on the last value in the normal colour. The caller runs it as a
-    /// routine of one of its components.
+    /// Counts a label up by one step per frame, and ends with the last value in the normal colour. The caller runs it as a coroutine of a component.
     /// </summary>
     /// <param name="time">The number of frames.</param>
     public static IEnumerator LevelUp(UILabel label, Color normal, long start, long end, float time)
@@ -79,8 +78,11 @@ public static partial class UIUtils
         label.Text = NumberTexts.Of(end);
     }
 
-    /// <summary>A value that has changed lights up twice, and is white however that ends. The caller runs it as a routine of one of its components.</summary>
-    /// <param name="pace">Seconds from one colour to the next.</param>
+    /// <summary>
+    /// Flashes a changed value twice. The label is white at the end, even if the coroutine is stopped. The caller runs it as a coroutine of a
+    /// component.
+    /// </summary>
+    /// <param name="pace">The seconds between two colours.</param>
     public static IEnumerator Blink(UILabel label, float pace)
     {
         try
@@ -98,7 +100,7 @@ public static partial class UIUtils
         }
     }
 
-    /// <summary>A point turned around another one in the plane of the screen.</summary>
+    /// <summary>Rotates a point around another one in the plane of the screen.</summary>
     internal static Vector3 rotateV2WithVec3(Vector3 pivot, Vector3 point, float radians)
     {
         var (sin, cos) = MathF.SinCos(radians);
@@ -106,7 +108,7 @@ public static partial class UIUtils
         return new Vector3(pivot.X + x * cos - y * sin, pivot.Y + x * sin + y * cos, point.Z);
     }
 
-    /// <summary>One star and two look the same.</summary>
+    /// <summary>One and two stars have the same colour.</summary>
     static void ShowStars(UIWidget widget, int star, ReadOnlySpan<Color> colors)
     {
         if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];

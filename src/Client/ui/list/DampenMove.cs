@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Smooths the steps of a drag, and lets them run out after it.</summary>
-/// <param name="maxTime">Seconds for which the largest step runs on.</param>
+/// <summary>Smooths the movement of a drag, and lets it run out afterwards.</summary>
+/// <param name="maxTime">The seconds for which the largest movement runs on.</param>
 public sealed class DampenMove(float maxTime)
 {
     const float MaxDampenValue = 120f;
@@ -16,7 +16,6 @@ public sealed class DampenMove(float maxTime)
 
     public bool IsDampenning { get; private set; }
 
-    /// <summary>Forgets the last drag.</summary>
     public void Init()
     {
         IsDampenning = false;
@@ -35,7 +34,7 @@ public sealed class DampenMove(float maxTime)
         m_dampenTime = MathF.Min(length, MaxDampenValue) * maxTime / MaxDampenValue;
     }
 
-    /// <summary>The step of this frame.</summary>
+    /// <summary>Returns the movement for this frame.</summary>
     public Vector2 updateDempenMove()
     {
         m_curDampenTime += World.Current.Clock.Delta;

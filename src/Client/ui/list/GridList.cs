@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>How a <see cref="GridList"/> lays out its cells.</summary>
+/// <summary>The layout of a <see cref="GridList"/>.</summary>
 public sealed class GridListControl
 {
     public enum UseScrollerBarType { NONE = 0, ONLY_VERTICAL = 1, ONLY_HORIZONTAL = 2, BOTH = 3, AUTO = 4 }
 
     public float CellH;
     public float CellW;
-    /// <summary>Cells side by side.</summary>
+    /// <summary>The number of cells next to each other.</summary>
     public int MultiLine = 1;
     public GridDirection gridDirecteion = GridDirection.Vertical;
     public UseScrollerBarType UScrollerBarType = UseScrollerBarType.AUTO;
-    /// <summary>The list sees to its scroll bars itself.</summary>
+    /// <summary>Whether the list creates its own scroll bars.</summary>
     public bool autoScrollerBar;
 }
 
-/// <summary>What a cell of a <see cref="GridList"/> shows.</summary>
+/// <summary>The data of a cell in a <see cref="GridList"/>.</summary>
 public class GridVO
 {
     public int index;
@@ -34,15 +34,15 @@ public class GridCell : UIDragScroll
 }
 
 /// <summary>
-/// A plain list for few items: every one has a cell, and a new list makes all cells anew. It is set up when its node first
-/// becomes active; the panel on that node is the view.
+/// A simple list for few items. Each item has its own cell, and setting a new list recreates them all. The list initializes itself when its node
+/// first becomes active, and the panel on that node is the view.
 /// </summary>
 public class GridList : UIScrollView
 {
     const int FirstDepth = 5100;
 
     public readonly GridListControl ControlVO = new();
-    /// <summary>The cell that is copied.</summary>
+    /// <summary>The cell that is cloned for each item.</summary>
     [Authored] public Node? GridCellType;
 
     public List<Node> ChildList { get; } = [];
@@ -71,7 +71,7 @@ public class GridList : UIScrollView
         OtherSet();
     }
 
-    /// <summary>The last step of the set-up, for subclasses.</summary>
+    /// <summary>The last step of the initialization, for subclasses.</summary>
     protected virtual void OtherSet() { }
 
     public void setList(IReadOnlyList<GridVO> records)
@@ -79,7 +79,7 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        // A shorter list may not reach to where the last one stood.
+        // A shorter list may end before the previous scroll position.
         ScrollBy(Vector2.Zero);
     }
 
@@ -91,7 +91,7 @@ public class GridList : UIScrollView
 
     public void clearCell()
     {
-        // Out of the way at once: the grid counts active cells only.
+        // Hides the cells first: they are only destroyed later, and the grid counts active cells.
         foreach (var cell in ChildList) cell.Active = false;
         foreach (var cell in ChildList) cell.Destroy();
         ChildList.Clear();
@@ -102,7 +102,7 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // A plate of the template's own stays below what stands on it.
+        // A background of the template's own keeps its depth, so that it stays behind the cell's contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
         cell.GetOrAdd<HitBox>();

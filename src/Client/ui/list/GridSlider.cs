@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A panel for developers: three sliders with the values by which a list coasts.</summary>
+/// <summary>A panel for developers with three sliders for how a list coasts.</summary>
 public sealed class GridSlider : WoxComponent
 {
     static readonly string[] names = ["dampenSpeed", "maxMomentum", "momentumAmount"];

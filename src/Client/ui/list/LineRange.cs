@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The lines of a list that have cells, and which of them have come into view since the cells were last filled.</summary>
+/// <summary>The lines of a list that have cells, and which of them are new since the cells were last filled.</summary>
 struct LineRange
 {
     int filledFirst, filledLast;
@@ -8,12 +8,12 @@ struct LineRange
     public int First { get; private set; }
     public int Last { get; private set; }
 
-    /// <summary>Some cells show lines that are no longer in view.</summary>
+    /// <summary>Whether some cells show lines that are no longer in view.</summary>
     public readonly bool IsStale => (First, Last) != (filledFirst, filledLast);
 
     /// <param name="first">The first line in view.</param>
-    /// <param name="shown">How many lines have cells.</param>
-    /// <param name="count">How many lines there are.</param>
+    /// <param name="shown">The number of lines that have cells.</param>
+    /// <param name="count">The number of all lines.</param>
     public void Move(int first, int shown, int count)
     {
         First = Math.Max(0, Math.Min(first, count - shown));
@@ -22,6 +22,5 @@ struct LineRange
 
     public readonly bool IsNew(int line) => line < filledFirst || line > filledLast;
 
-    /// <summary>All cells show their lines.</summary>
     public void SetFilled() => (filledFirst, filledLast) = (First, Last);
 }

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A cell that is set up once and filled for every item. A subclass keeps the item in its own <see cref="SetData"/>,
-/// calls the base, and draws it in <see cref="initCell"/>.
+/// A cell that is initialized once and filled for each item. A subclass stores the item in its own <see cref="SetData"/>, calls the base method, and
+/// draws the item in <see cref="initCell"/>.
 /// </summary>
 public abstract class NewQorBaseCell : QorBaseCell
 {
@@ -33,7 +33,6 @@ public abstract class NewQorBaseCell : QorBaseCell
     protected virtual void initFixLb() { }
 }
 
-/// <summary>A cell whose items are all of one kind.</summary>
 public abstract class NewQorBaseCell<T> : NewQorBaseCell
 {
     protected T m_data = default!;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Nodes of one kind, as many as are wanted; the others stay for later.</summary>
+/// <summary>Reusable nodes of one kind. Those that are not needed are hidden and kept.</summary>
 sealed class NodePool(Func<Node> make)
 {
     readonly List<Node> made = [];
 
-    /// <param name="fill">Gets each with its place from 0, and how many there are.</param>
+    /// <param name="fill">Receives each node, its index from 0, and the number of nodes.</param>
     public void Show(int count, Action<Node, int, int> fill)
     {
         while (made.Count < count) made.Add(make());

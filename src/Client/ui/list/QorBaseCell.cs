@@ -1,33 +1,32 @@
 namespace Client;
 
-/// <summary>The base of the cells that a list shows. A list gives the same cell another item as it scrolls.</summary>
+/// <summary>The base class of a list's cells. As the list scrolls, it fills the same cell with other items.</summary>
 public class QorBaseCell : BaseComponent
 {
     const float Hidden = 1 / 255f, FadeTime = 0.25f;
 
-    /// <summary>Which item the cell shows.</summary>
+    /// <summary>The index of the item that the cell shows.</summary>
     public int index;
     public bool hadremovedata;
 
     Node? comingIn;
     Action? whenIn;
 
-    /// <summary>The list starts at this cell.</summary>
+    /// <summary>Called when the list selects this cell's item.</summary>
     public virtual void OnCellClick() { }
 
-    /// <summary>The cell has its first place.</summary>
-    /// <param name="showindex">Its number among the visible cells, from 1.</param>
+    /// <summary>Called when the cell has its first position.</summary>
+    /// <param name="showindex">The cell's number among the visible ones, from 1.</param>
     public virtual void OnCellPosFinish(int showindex) { }
 
-    /// <summary>The cell has moved, in lists whose cells change with their place.</summary>
+    /// <summary>Called when the cell has moved, in lists whose cells change with their position.</summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
     [ForScripts] public virtual void RemoveData() => hadremovedata = true;
 
-    /// <summary>The cell shows this item from now on.</summary>
     public virtual void SetData(object data) { }
 
-    /// <summary>For windows that refresh a cell in place.</summary>
+    /// <summary>Refreshes the cell in place. Called by windows.</summary>
     public virtual void UpdateData(object data) { }
 
     public virtual object? GetData() => null;
@@ -38,18 +37,20 @@ public class QorBaseCell : BaseComponent
 
     public virtual int GetContentHeight() => 0;
 
-    /// <summary>What is in view of a list with title cells has changed.</summary>
+    /// <summary>Called in a list with title cells when it scrolls.</summary>
     public virtual void OverrideUpdateCellInView(bool force) { }
 
-    /// <summary>Rows come in one after the other.</summary>
-    /// <param name="finished">Follows when the row is there, also when it had no time to come in.</param>
+    /// <summary>Fades a row in after a delay, so that rows appear one after the other.</summary>
+    /// <param name="finished">Called when the row is visible, even if the fade was skipped.</param>
     protected void FadeIn(UIWidget row, float delay, Action? finished = null)
     {
         row.Alpha = Hidden;
         Await(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(StandStill), finished);
     }
 
-    /// <summary>Rows come in one after the other, with a movement of their own. Nobody can touch them before.</summary>
+    /// <summary>
+    /// Shows a row after a delay with its own animation, so that rows appear one after the other. The row cannot be clicked before.
+    /// </summary>
     protected void ComeIn(Node row, float delay, Action move)
     {
         row.Active = false;
@@ -63,7 +64,7 @@ public class QorBaseCell : BaseComponent
         DelayCall(delay, appear);
     }
 
-    /// <summary>The row is there, whether it was still coming in or not.</summary>
+    /// <summary>Shows the row fully, even if it was still waiting or fading, and runs its finish action.</summary>
     protected void StandStill()
     {
         if (comingIn is null) return;
@@ -77,7 +78,7 @@ public class QorBaseCell : BaseComponent
         then?.Invoke();
     }
 
-    /// <summary>What a window covers does not go on coming in afterwards.</summary>
+    /// <summary>A row that a window covers does not continue to appear afterwards.</summary>
     protected override void onDisabled()
     {
         StandStill();
@@ -85,7 +86,7 @@ public class QorBaseCell : BaseComponent
     }
 }
 
-/// <summary>The base of items that know their own size, before any cell shows them.</summary>
+/// <summary>The base class of items that know their size before a cell shows them.</summary>
 public class QorBaseCellData
 {
     public virtual int GetContentWidth() => 0;

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A cell whose behaviour is a script: its functions named like those of the cell, where it has them.</summary>
+/// <summary>A cell whose behaviour is a script. The script's functions have the names of the cell's methods, and all are optional.</summary>
 public sealed class QorBaseLuaCell : QorBaseCell
 {
     ScriptBinding? script;
 
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in an environment of its own, in which "self" is this cell.</summary>
+    /// <summary>Runs a script in its own environment, in which "self" is this cell.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     public override void OnCellClick()

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets a drag that starts on this node move the list around it.</summary>
+/// <summary>Moves the surrounding list when a drag starts on this node.</summary>
 public sealed class QorDragScrollView : BaseTouchArea
 {
-    /// <summary>The list that moves; without one the nearest above does.</summary>
+    /// <summary>The list to move. Null means the nearest one above this node.</summary>
     public QorGridList? scrollView;
 
     Vector2 m_lastCallPos;
@@ -13,7 +13,7 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
-    /// <summary>Follows a finger that came down on another node.</summary>
+    /// <summary>Follows a touch that started on another node.</summary>
     internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);
 
     protected override void onTouchBegin()
@@ -28,7 +28,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     {
         base.onTouchMove();
         m_lastCallTime = World.Clock.RealTime;
-        // The list stays under the finger on screens that have more units than the design.
+        // Scales the step on screens that have more units than the design, so that the list stays under the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
         if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
     }
@@ -36,7 +36,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchEnd()
     {
         base.onTouchEnd();
-        // Also when this node has gone from under the finger.
+        // Also releases the list if this node is no longer active.
         if (scrollView is { IsLive: true }) scrollView.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
     }
 }

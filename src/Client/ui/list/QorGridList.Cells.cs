@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-// Which cells there are, what they show and where they stand.
+// Creates, fills and positions the cells.
 public sealed partial class QorGridList
 {
     readonly List<Node> cells = [];
     readonly List<Node> bgcells = [];
 
-    /// <summary>Where each item of an irregular list starts, and after the last one its end.</summary>
+    /// <summary>The start of each item of an irregular list, and the end of the last one.</summary>
     int[] itemStarts = [0];
 
     LineRange view;
@@ -18,7 +18,7 @@ public sealed partial class QorGridList
 
     bool GetIsAllAdd() => totaladd || (irregularity && !irregularity_withdata);
 
-    /// <summary>Lines that have cells. One more than fits in: while the list moves, the first and the last one are half in view.</summary>
+    /// <summary>The number of lines that have cells. One more than fits, because both the first and the last line can be half in view.</summary>
     int LinesShown => GetIsAllAdd() ? lineCount
         : onlyGrid ? PageLines
         : irregularity_withdata ? irregularity_maxnum
@@ -68,7 +68,7 @@ public sealed partial class QorGridList
         if (slot < bgcells.Count) Drop(bgcells, slot);
     }
 
-    /// <summary>Gone from view at once, and from the world at the end of the frame: it may be in the middle of a click.</summary>
+    /// <summary>Hides a node immediately, but destroys it at the end of the frame, because it may be handling a click.</summary>
     static void Drop(List<Node> nodes, int slot)
     {
         nodes[slot].Active = false;
@@ -100,7 +100,7 @@ public sealed partial class QorGridList
         cell.SetData(data![item]);
     }
 
-    /// <param name="newadd">The one cell that has its first place now; with <paramref name="isfirst"/> all have.</param>
+    /// <param name="newadd">The index of the only new cell, which is notified of its first position. If isfirst is true, all cells are.</param>
     void InitCellPos(bool isfirst, int newadd)
     {
         if (irregularity) MeasureItems();
@@ -158,7 +158,7 @@ public sealed partial class QorGridList
     {
         if (offset <= 0) return 0;
         if (!irregularity_withdata) return (int)(offset / CellLength);
-        // The first item that ends beyond the offset.
+        // Finds the first item that ends beyond the offset.
         var (low, high) = (0, Math.Max(0, ItemCount - 1));
         while (low < high)
         {
@@ -170,14 +170,14 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Fills the cells of the lines that have come into view.</summary>
-    /// <param name="force">All of them.</param>
+    /// <param name="force">Whether all cells are filled.</param>
     public void UpdateCellInView(bool force)
     {
         if (istitlecell && getIsHaveDatas()) UpdateTitleCells(force);
         if (GetIsAllAdd() || onlyGrid || !getIsHaveDatas() || cells.Count == 0) return;
         if (cells.Count < getNeedCells())
         {
-            // The view has grown.
+            // The view has become larger.
             CreateCells();
             InitCells(false);
             return;

@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-// Changes of single items.
+// Adds, removes and sorts items.
 public sealed partial class QorGridList
 {
-    /// <summary>Adds an item and tells its place.</summary>
-    /// <param name="isfollow">Goes there.</param>
-    /// <param name="sort">Puts the items in order; without it the new one is the last.</param>
+    /// <summary>Adds an item and returns its index.</summary>
+    /// <param name="isfollow">Whether the list jumps to the item.</param>
+    /// <param name="sort">Sorts the items. If this is null, the new item is the last one.</param>
     public int AddData(object item, bool isfollow, Comparison<object>? sort = null)
     {
         data = [.. getDatas(), item];
         CountLines();
+        MarkShifted();
         ResortData(sort);
         var index = getDataIndex(item);
         if (!isInit || !HasTemplate)
@@ -38,7 +39,7 @@ public sealed partial class QorGridList
         InitCellPos(false, index);
     }
 
-    /// <summary>Takes an item away, the first one of several that are equal.</summary>
+    /// <summary>Removes an item. If several are equal, only the first one is removed.</summary>
     public void RemoveCellByData(object? item)
     {
         if (item is null || data is null) return;
@@ -66,7 +67,7 @@ public sealed partial class QorGridList
         for (var i = from; i < cells.Count; i++) CellAt(i)?.index = i;
     }
 
-    /// <summary>The list is longer or shorter now, and may no longer reach to where it stands.</summary>
+    /// <summary>Updates the size of the list after items were added or removed, and its position if the list no longer reaches that far.</summary>
     void FitToItems()
     {
         UpdateContainerSize();
@@ -78,7 +79,7 @@ public sealed partial class QorGridList
         KeepPage();
     }
 
-    /// <summary>Puts the items in another order. The cells go on showing what they show.</summary>
+    /// <summary>Sorts the items. The cells still show the same items as before.</summary>
     public void ResortData(Comparison<object>? sort)
     {
         if (sort is null || data is null) return;
@@ -100,7 +101,7 @@ public sealed partial class QorGridList
         else InitCells(false);
     }
 
-    /// <summary>None when some cell does not tell what it shows.</summary>
+    /// <summary>Returns null if an item has no cell whose data is that item.</summary>
     List<Node>? InItemOrder()
     {
         var left = new List<Node>(cells);
@@ -115,7 +116,7 @@ public sealed partial class QorGridList
         return left.Count == 0 ? ordered : null;
     }
 
-    /// <summary>Hangs something else behind the last cell of a vertical list.</summary>
+    /// <summary>Adds another node after the last cell of a vertical list.</summary>
     [ForScripts] public void AddTransForm(Node transform, int width, int height)
     {
         if (!IsVertical || container is null) return;

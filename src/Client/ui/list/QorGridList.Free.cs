@@ -1,19 +1,19 @@
 namespace Client;
 
-// Hollows where more would stand: a few things in a large view look like a shelf with room on it.
+// Empty slots after the last item. They make a few items in a large view look like a shelf with free space.
 public sealed partial class QorGridList
 {
     const string Hollow = "vacant_plain";
     const float Faint = 0.55f;
 
-    /// <summary>The size of a hollow; 0 for a list without.</summary>
+    /// <summary>The size of an empty slot. 0 if the list has none.</summary>
     [Authored] public int freePlace;
-    /// <summary>How wide hollows for rows are; 0 for square ones.</summary>
+    /// <summary>The width of empty slots that are not square. 0 for square ones.</summary>
     [Authored] public int freeWidth;
 
     Node? free;
 
-    /// <summary>They fill the lines that are wholly in view. A list that scrolls has none.</summary>
+    /// <summary>Fills the lines that are completely in view. A list that scrolls has no empty slots.</summary>
     void ShowFreePlaces()
     {
         if (freePlace == 0) return;

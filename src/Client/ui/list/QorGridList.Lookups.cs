@@ -1,12 +1,12 @@
 namespace Client;
 
-// What windows ask of a list.
+// Queries for windows.
 public sealed partial class QorGridList
 {
     public int CrtPage => crtPage;
     public int MaxPage => maxPage;
 
-    /// <summary>The last line that is wholly in view.</summary>
+    /// <summary>The last line that is completely in view.</summary>
     public int MaxShowInViewIndex => crtPage + (int)(ViewLength / CellLength) - 1;
 
     public bool GetIsMoveToEnd => Scrolled >= End;
@@ -15,11 +15,10 @@ public sealed partial class QorGridList
     public System.Numerics.Vector3 getContainerPos() => Node.LocalPosition;
     [ForScripts] public Node getContainer() => Node;
 
-    /// <summary>The size of the view.</summary>
     public float ViewWidth => m_width;
     public float ViewHeight => m_height;
 
-    /// <summary>The cell of an item, by the item's own id; hidden ones count.</summary>
+    /// <summary>Returns the cell of an item by the item's ID. Hidden cells are included.</summary>
     public QorBaseCell? GetCellById(object id)
     {
         foreach (var node in cells)
@@ -29,14 +28,14 @@ public sealed partial class QorGridList
         return null;
     }
 
-    /// <summary>The cell that shows an item; none while it is out of view.</summary>
+    /// <summary>Returns the cell that shows an item, or null if the item is out of view.</summary>
     public QorBaseCell? GetCellByIndex(int index)
     {
         if (index < 0 || index >= ItemCount || cells.Count == 0) return null;
         return CellAt(getCellIndexByDataIndex(index)) is { } cell && cell.index == index ? cell : null;
     }
 
-    /// <summary>The visible cells that tell what they show.</summary>
+    /// <summary>Returns the visible cells that have data.</summary>
     public List<QorBaseCell> GetAllCells() =>
         [.. cells.Where(static node => node.Active).Select(static node => node.Get<QorBaseCell>()).OfType<QorBaseCell>().Where(static cell => cell.GetData() is not null)];
 
@@ -45,14 +44,14 @@ public sealed partial class QorGridList
 
     public int getCellIndexByDataIndex(int index) => GetIsAllAdd() || cells.Count == 0 ? index : index % cells.Count;
 
-    /// <summary>0 also when there is no such item.</summary>
+    /// <summary>Returns 0 if there is no such item.</summary>
     public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
 
     [ForScripts] public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
 
     [ForScripts] public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
 
-    /// <summary>The slot of the last visible cell.</summary>
+    /// <summary>Returns the slot of the last visible cell.</summary>
     public int getEndCellIndex()
     {
         var (slot, last) = (0, 0);
@@ -66,13 +65,13 @@ public sealed partial class QorGridList
     [ForScripts] public int getIndexToMoveToAddIndex(int end) =>
         end % LineSize == 0 || cells.Count == 0 ? end : (getEndCellIndex() - 1 + cells.Count) % cells.Count;
 
-    /// <summary>Whether a column of a horizontal list is wholly in view.</summary>
+    /// <summary>Whether a column of a horizontal list is completely in view.</summary>
     public bool getCellIsInView(int index) =>
         IsVertical || (Coordinate + index * cellW >= 0 && Coordinate + (index + 1) * cellW <= m_width);
 
-    /// <summary>Whether the place of a cell of a vertical list is in view.</summary>
+    /// <summary>Whether the origin of a cell of a vertical list is in view.</summary>
     public bool getCellIsInView(Node cell) => !IsVertical || (Coordinate + cell.LocalPosition.Y) is var place && place <= 0 && -place <= m_height;
 
-    /// <summary>All items fit into the view.</summary>
+    /// <summary>Whether all items fit into the view.</summary>
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
 }

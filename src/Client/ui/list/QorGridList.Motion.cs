@@ -2,47 +2,47 @@ using System.Numerics;
 
 namespace Client;
 
-// How the list follows the finger, runs on after a flick and comes back from beyond its ends.
+// How the list follows the finger, coasts after a flick, and returns from beyond its ends.
 public sealed partial class QorGridList
 {
     const float BackTime = 0.15f;
-    /// <summary>Shorter steps are trembling.</summary>
+    /// <summary>Shorter steps come from a trembling finger.</summary>
     const float SmallestStep = 1f;
-    /// <summary>A finger that rests for so long before it lifts throws nothing.</summary>
+    /// <summary>In seconds. A finger that rests for this long before it lifts does not make the list coast.</summary>
     const float LongestRest = 0.1f;
     const float Resistance = 0.5f;
-    /// <summary>How much of the newest step counts.</summary>
+    /// <summary>The weight of the newest step.</summary>
     const float Smoothing = 0.67f;
 
     [Authored] public float minMomentum = 0.05f;
     [Authored] public float maxMomentum = 120f;
-    /// <summary>Seconds for which the largest momentum lasts.</summary>
+    /// <summary>The seconds for which the largest momentum lasts.</summary>
     [Authored] public float maxMomentTime = 2f;
 
-    /// <summary>Units a frame.</summary>
+    /// <summary>In units per frame.</summary>
     Vector2 mMomentum;
     bool m_isintarmove;
-    /// <summary>Its items have changed while it was on its way.</summary>
+    /// <summary>Whether the items have changed while the list was moving.</summary>
     bool isPageLost;
-    /// <summary>A finger is on it.</summary>
+    /// <summary>Whether a finger is on the list.</summary>
     bool isHeld;
-    /// <summary>The player has set it in motion, not the game.</summary>
+    /// <summary>Whether the player started the movement, not the game.</summary>
     bool isByHand;
     float dampenTime;
     float needDampenTime;
-    /// <summary>Where the list goes next: how far it will have moved then.</summary>
+    /// <summary>The value of <see cref="Scrolled"/> at which the next movement ends.</summary>
     float tweenTargetPos;
     float dragStartPos;
     float draglastStartPos;
 
-    /// <summary>A finger comes down on the list or leaves it.</summary>
-    /// <param name="noMoveTime">Seconds for which it has not moved.</param>
+    /// <summary>Starts or ends a touch of the list.</summary>
+    /// <param name="noMoveTime">The seconds since the finger last moved.</param>
     public void Press(bool pressed, float noMoveTime)
     {
         if (canDrag) OnTouchPress(pressed, noMoveTime);
     }
 
-    /// <summary>Moves the list with a finger. False when the step is too short: add it to the next one.</summary>
+    /// <summary>Moves the list with a finger. Returns false if the step is too short. The caller then adds it to the next one.</summary>
     public bool Drag(Vector2 delta, bool isselfchange)
     {
         if (!canDrag) return true;
@@ -58,7 +58,7 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // A paged list that is caught on its way still has to come to rest on a page.
+        // If a moving list is caught, the drag still counts from the old start. A paged list would otherwise stop between two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
@@ -136,7 +136,6 @@ public sealed partial class QorGridList
         onPosChange(true, false);
     }
 
-    /// <summary>Ends the coasting.</summary>
     public void ClearInertiaMove(bool isneedreinitpage)
     {
         if (isneedreinitpage) reinitcurrentpage();
@@ -144,14 +143,14 @@ public sealed partial class QorGridList
         mMomentum = Vector2.Zero;
     }
 
-    /// <summary>A place for scripts to tune how lists coast.</summary>
+    /// <summary>Does nothing. Scripts may replace it to change how lists coast.</summary>
     public void setDampenMove(float dempenSpeedT, float maxMomentumT, float momentumAmountT) { }
 
-    /// <summary>Whether a place lies beyond an end of the list by more than the tolerance. That end is then where to go.</summary>
+    /// <summary>Whether an offset is beyond an end of the list by more than the tolerance. If so, that end becomes the target.</summary>
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // A vertical list that does not fill its view has no place at which it rests without being told.
+        // A vertical list that does not fill its view always gets its start as the target, even if it is already there.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));
@@ -165,7 +164,7 @@ public sealed partial class QorGridList
 
     bool checkanddobound() => checkanddobeyondborder(Scrolled, 0);
 
-    /// <summary>Puts a list that lies beyond an end onto that end.</summary>
+    /// <summary>Moves a list that is beyond one of its ends back to that end, without an animation.</summary>
     public void Docheckanddobound()
     {
         if (checkanddobound()) Scrolled = tweenTargetPos;
@@ -173,7 +172,7 @@ public sealed partial class QorGridList
 
     void Dogoback() => DragEndTween(BackTime);
 
-    /// <summary>Goes to the page on the side to which the list was moved, if it went far enough.</summary>
+    /// <summary>Moves to the next page in the direction of the drag if that was long enough, or else back.</summary>
     void MoveToAlign()
     {
         var offset = Scrolled;
@@ -187,7 +186,7 @@ public sealed partial class QorGridList
         DragEndTween(BackTime);
     }
 
-    /// <summary>A paged list whose items have changed may stand between two pages now: it goes to the nearer one.</summary>
+    /// <summary>Moves a paged list to the nearest page, because changed items can leave it between two pages.</summary>
     void KeepPage()
     {
         isPageLost = isTweening;
@@ -196,7 +195,7 @@ public sealed partial class QorGridList
         if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
     }
 
-    /// <summary>Aims at a place, or at the end that lies before it.</summary>
+    /// <summary>Sets the target to an offset, or to the end of the list if the offset is beyond it.</summary>
     void GoToWithin(float offset)
     {
         if (!checkanddobeyondborder(offset, 0)) GoTo(offset);

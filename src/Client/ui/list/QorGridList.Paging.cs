@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Jumps and slides to pages and ends, and what everybody hears while the list moves.
+// Jumps and slides to pages and ends, and the events while the list moves.
 public sealed partial class QorGridList
 {
     const float FirstInTime = 0.6f;
@@ -11,7 +11,7 @@ public sealed partial class QorGridList
     bool isTweening;
     bool isSlidingIn;
 
-    /// <summary>Jumps to a page; the first one is 1.</summary>
+    /// <summary>Jumps to a page. The first page is 1.</summary>
     public void DirectSetPage(int page)
     {
         page = ClampPage(page);
@@ -28,10 +28,12 @@ public sealed partial class QorGridList
     /// <summary>Jumps to the line of an item.</summary>
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
-    /// <summary>Seconds in which nobody has seen yet where the rows are now.</summary>
+    /// <summary>The seconds for which clicks are ignored after a jump, because the player has not yet seen where the rows are.</summary>
     const float Jump = 0.3f;
 
-    /// <summary>Jumps on until an item beyond the end of the view is whole. For lists whose items have one size.</summary>
+    /// <summary>
+    /// Jumps forward until an item beyond the end of the view is completely visible. Only for lists whose items have the same size.
+    /// </summary>
     public void Reveal(int index)
     {
         if (irregularity) return;
@@ -39,12 +41,12 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // A tap that is under way was meant for the row that stood there.
+        // A click that has already started was meant for the row that was there before.
         if (Scrolled != before) PopWindowManager.Instance.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>
-    /// <param name="needback">Goes a little too far and comes back.</param>
+    /// <param name="needback">Whether the list goes slightly too far and comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
     {
         LimitPage(ClampPage(page));
@@ -64,7 +66,7 @@ public sealed partial class QorGridList
         stopTween();
     }
 
-    /// <summary>Jumps to a place on the list's axis.</summary>
+    /// <summary>Jumps to a position on the list's axis.</summary>
     public void MoveRelative(float target)
     {
         stopTween();
@@ -73,10 +75,9 @@ public sealed partial class QorGridList
         UpdateCellInView(false);
     }
 
-    /// <summary>Slides by a cell: upwards or to the right, or the other way.</summary>
+    /// <summary>Slides by one cell. If isdirection is true, the cells move up or to the right.</summary>
     public void TweenMoveRelative(bool isdirection, float time) => TweenBy(isdirection == IsVertical ? CellLength : -CellLength, time);
 
-    /// <summary>Slides by as much as is in view.</summary>
     internal void TweenByView(bool isforward, float time) => TweenBy(isforward ? ViewLength : -ViewLength, time);
 
     void TweenBy(float step, float time)
@@ -85,7 +86,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Follows another list, which has moved by so many cells.</summary>
+    /// <summary>Follows another list that has moved by this number of cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -106,10 +107,10 @@ public sealed partial class QorGridList
         SetCrtPage(Math.Max(1, Math.Min(page, maxPage - full + 1)));
     }
 
-    /// <summary>Slides to where the list is to go.</summary>
+    /// <summary>Slides to <see cref="tweenTargetPos"/>.</summary>
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
-        // The way in, if this cuts it short.
+        // Ends the slide-in if this movement interrupts it.
         EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
@@ -124,7 +125,7 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Items may have gone on the way. Caught there, it stays under the finger.
+            // Items may have been removed during the slide. If a touch stopped the slide, the list stays under the finger.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -133,7 +134,7 @@ public sealed partial class QorGridList
         }
     }
 
-    /// <summary>The slide has come to its end and was not stopped before.</summary>
+    /// <summary>Whether the slide has reached its end and was not stopped before.</summary>
     bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
@@ -167,7 +168,7 @@ public sealed partial class QorGridList
         OnPosChangeEndCall?.Invoke();
     }
 
-    /// <summary>Slides all of the list in from behind its end, and fades it in.</summary>
+    /// <summary>Slides the whole list in from beyond its end, and fades it in.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
@@ -178,13 +179,13 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // What the tutorial points at is on its way.
+        // Hides the tutorial's pointer while its target moves.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
-    /// <summary>Also when the list is closed on its way: nothing else would show the tutorial again.</summary>
+    /// <summary>Also called if the list is closed during the slide, because nothing else would show the tutorial again.</summary>
     void EndSlideIn()
     {
         if (!isSlidingIn) return;
@@ -197,12 +198,12 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // Hidden under the finger, it is in order when it is shown again.
+        // A list that is hidden during a drag must be within its ends when it is shown again.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
         base.onDisabled();
     }
 
-    /// <summary>Runs a list that does not fit into its view from its end to its start.</summary>
+    /// <summary>Moves a list that does not fit into its view from its end to its start.</summary>
     [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
@@ -255,7 +256,7 @@ public sealed partial class QorGridList
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
     }
 
-    /// <summary>A sound for every line that the player moves by.</summary>
+    /// <summary>Plays a sound for every line by which the player moves the list.</summary>
     void Tick()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;

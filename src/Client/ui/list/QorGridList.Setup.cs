@@ -10,7 +10,7 @@ public sealed partial class QorGridList
     UIWidget? container;
     UIWidget? touchcontainer;
     bool isInit;
-    /// <summary>Items have come before the view was there.</summary>
+    /// <summary>Whether items were set before the view was initialized.</summary>
     bool needUpdate;
     bool isLoadingTemplate;
     Template? loadedCell;
@@ -21,8 +21,8 @@ public sealed partial class QorGridList
 
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
-    /// <summary>Makes the node above the list its view and lets touches move it. Its picture stays where it is.</summary>
-    /// <param name="othergrid">A list that moves along with this one.</param>
+    /// <summary>Turns the parent node into the list's view and adds a touch area. Nothing moves on the screen.</summary>
+    /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
         (m_slider, m_gridrow, m_showtag, this.othergrid) = (slider, gridrow, showtag, othergrid);
@@ -53,7 +53,7 @@ public sealed partial class QorGridList
         ReachEnd.Apply(this, panel);
     }
 
-    /// <summary>Puts the node's own place at another point of its space; whatever it holds stays where it is.</summary>
+    /// <summary>Moves a node's origin to another point in its local space. Its children stay where they are.</summary>
     static void MoveOrigin(Node node, Vector3 place)
     {
         if (place == Vector3.Zero) return;
@@ -75,21 +75,21 @@ public sealed partial class QorGridList
         touchcontainer.Node.Active = canDrag;
     }
 
-    /// <summary>Gives the view another size. Its upper left corner stays.</summary>
+    /// <summary>Resizes the view. Its upper left corner stays in place.</summary>
     public void UpdateComponentSize(int width, int height)
     {
         (m_width, m_height) = (width, height);
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // In a larger view the end comes sooner.
+        // A larger view reaches the end of the list earlier.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();
         ShowPlace();
     }
 
-    /// <summary>For lists that hold something else than cells: how large that is.</summary>
+    /// <summary>Sets the size of the contents, for lists that contain something other than cells.</summary>
     public void setContainerSize(int width, int height)
     {
         container?.SetSize(width, height);

@@ -1,15 +1,15 @@
 namespace Client;
 
-// A button in a cell takes the touch from the list below. Its drags and the wheel move the list all the same.
+// A button in a cell receives the touch instead of the list below it. Drags and the mouse wheel still move the list.
 public sealed partial class QorGridList
 {
-    /// <summary>Units for a notch of the wheel.</summary>
+    /// <summary>Units per notch of the wheel.</summary>
     const float WheelStep = 100f;
 
     QorGridList? othergrid;
     bool isWheeling;
 
-    // A list that was never in view hears of no end either, so it listens only while it is there.
+    // Subscribes only while the list is active, because a list that was never active is not notified when it is destroyed.
     protected override void onEnabled()
     {
         base.onEnabled();

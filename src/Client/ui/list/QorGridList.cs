@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Shows an array of items as cells in rows and columns, inside a clipped view that follows the finger. Item i is shown by
-/// cell i modulo their number, so that a few cells serve any number of items.
-/// It sits on the node that moves; the node above is the view, and cells are placed from its upper left corner.
+/// Shows an array of items as cells in rows and columns, inside a clipped view that can be dragged. Item i uses cell i modulo the number of cells, so
+/// that a few cells are enough for any number of items. The list is on the node that moves. The parent node is the view, and cells are positioned
+/// from its upper left corner.
 /// </summary>
 public sealed partial class QorGridList : WoxComponent
 {
@@ -13,62 +13,64 @@ public sealed partial class QorGridList : WoxComponent
 
     /// <summary>The distance from one cell to the next.</summary>
     [Authored] public int cellW = 1, cellH = 1;
-    /// <summary>Columns and rows of a page.</summary>
+    /// <summary>The number of columns and rows of a page.</summary>
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
-    /// <summary>Half of this turns a page, all of it is how far a coasting list may pass its end. 0 is the size of a cell.</summary>
+    /// <summary>
+    /// A drag by half of this distance turns the page, and a coasting list can pass its end by the whole distance. 0 means the size of a cell.
+    /// </summary>
     [Authored] public int changePageDis;
-    /// <summary>The place of the first cell.</summary>
+    /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
     /// <summary>Both move the end of the list: see <see cref="End"/>.</summary>
     [Authored] public int m_startdis, m_riskdis;
-    /// <summary>Comes to rest at the start of a page.</summary>
+    /// <summary>Whether the list always stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
-    /// <summary>A fixed page of cells that never moves.</summary>
+    /// <summary>Whether the list is a fixed page of cells that never moves.</summary>
     [Authored] public bool onlyGrid;
-    /// <summary>Every item has a cell of its own.</summary>
+    /// <summary>Whether every item has its own cell.</summary>
     [Authored] public bool totaladd = true;
-    /// <summary>The cells have sizes of their own.</summary>
+    /// <summary>Whether the cells have different sizes.</summary>
     [Authored] public bool irregularity;
-    /// <summary>The items know those sizes: see <see cref="SetBaseData"/>.</summary>
+    /// <summary>Whether the items know those sizes: see <see cref="SetBaseData"/>.</summary>
     [Authored] public bool irregularity_withdata;
-    /// <summary>How many cells such a list keeps: enough to fill the view with the smallest ones.</summary>
+    /// <summary>The number of cells of such a list. It must be enough to fill the view with the smallest ones.</summary>
     [Authored] public int irregularity_maxnum = 1;
     [Authored] public bool canDrag = true;
-    /// <summary>Can be dragged even when all of it is in view.</summary>
+    /// <summary>Whether the list can be dragged even if all of it is in view.</summary>
     [Authored] public bool IsUnOverCanDrag = true;
-    /// <summary>The cells hold cells of their own: see <see cref="QorTitleBaseCell"/>.</summary>
+    /// <summary>Whether the cells contain cells of their own: see <see cref="QorTitleBaseCell"/>.</summary>
     [Authored] public bool istitlecell;
     [Authored] public bool IsPlaySound = true;
-    /// <summary>What does not fill the view stands in its middle.</summary>
+    /// <summary>Whether pages that do not fill the view are centred.</summary>
     [Authored] public bool IsPageInMiddle;
-    /// <summary>Cells hear where they are, whenever that changes.</summary>
+    /// <summary>Whether cells are notified when their position changes.</summary>
     [Authored] public bool IsCellSelfChangePos;
-    /// <summary>Slides in when it first shows items.</summary>
+    /// <summary>Whether the list slides in when it first shows items.</summary>
     [Authored] public bool IsNeedFirstInMove = true;
     /// <summary>The asset of the cells, unless <see cref="cellTemplateObj"/> is set.</summary>
     [Authored] public string? cellTemplate;
-    /// <summary>The asset of what comes with each cell.</summary>
+    /// <summary>The asset of the background that comes with each cell.</summary>
     [Authored] public string cellBgTemplate = "";
     [Authored] public Node? cellTemplateObj;
     [Authored] public Node? cellBgTemplateObj;
 
-    /// <summary>A new cell, before it shows anything: the place to add its class.</summary>
+    /// <summary>Raised for a new cell before it shows anything. Handlers add the cell's class here.</summary>
     public event Action<Node>? OnCreateCell;
     public event Action? OnPageChangeed;
-    /// <summary>The list has moved to this place.</summary>
+    /// <summary>Raised with the list's new position when it has moved.</summary>
     public event Action<Vector3>? OnDragGrid;
     public event PosChangePercent? OnPosChangePercent;
     public event Action? OnTweenEndCall;
-    /// <summary>The list has come to rest.</summary>
+    /// <summary>Raised when the list has come to rest.</summary>
     public event Action? OnPosChangeEndCall;
-    /// <summary>Bends the list: from a place along it to the distance aside.</summary>
+    /// <summary>Bends the list into a curve. Receives a position along the list and returns the sideways offset.</summary>
     public event Func<float, float>? GetOffsetPos;
-    /// <summary>Moves the cell of an item by this much.</summary>
+    /// <summary>Returns an additional offset for the cell of an item.</summary>
     public event Func<int, Vector3>? GetCellOffsetPos;
 
-    /// <summary>Hears how far a list has moved, counted in cells, and which item that is.</summary>
-    /// <param name="isselfchange">False when another list has moved this one.</param>
+    /// <summary>Receives the distance that a list has moved, in cells, and the index of the item there.</summary>
+    /// <param name="isselfchange">False if another list has moved this one.</param>
     public delegate void PosChangePercent(float percent, int index, bool isselfchange);
 
     object[]? data;
@@ -82,15 +84,17 @@ public sealed partial class QorGridList : WoxComponent
 
     int ItemCount => data?.Length ?? 0;
 
-    /// <summary>The frame in which there were last more items or fewer: since then others stand where the player saw them.</summary>
+    /// <summary>The frame in which items last changed places. Since then, other items are where the player saw the previous ones.</summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
+
+    internal void MarkShifted() => ShiftedSince = World.Clock.Frame;
 
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
-    /// <param name="index">The item to select, counted from 1; 0 is none.</param>
-    /// <param name="needmove">Goes to that item.</param>
-    /// <param name="needchangepos">Starts anew; otherwise the list stays where it is.</param>
-    /// <param name="ismiddle">Makes no difference.</param>
+    /// <param name="index">The item to select, counted from 1. 0 selects none.</param>
+    /// <param name="needmove">Whether the list jumps to that item.</param>
+    /// <param name="needchangepos">Whether the list returns to its start instead of keeping its position.</param>
+    /// <param name="ismiddle">Has no effect.</param>
     public void SetData(object[]? data, int index, bool needmove, bool needchangepos, bool ismiddle = false)
     {
         this.data = data;
@@ -108,7 +112,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // A list that is still sliding in goes on to its start.
+        // A list that is still sliding in continues to its start.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
@@ -131,7 +135,7 @@ public sealed partial class QorGridList : WoxComponent
     void Select(int index, bool needmove)
     {
         if (needmove) DirectSetPage(index / LineSize);
-        // Out of view, its cell shows another item.
+        // If the item is out of view, its cell shows another item.
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 
@@ -139,7 +143,6 @@ public sealed partial class QorGridList : WoxComponent
     public void SetBaseData(List<QorBaseCellData> datas, int index = 0, bool needmove = true, bool needchangepos = true, bool ismiddle = false) =>
         SetData([.. datas], index, needmove, needchangepos, ismiddle);
 
-    /// <summary>Shows nothing.</summary>
     public void ClearCells()
     {
         ClearInertiaMove(true);
@@ -150,7 +153,7 @@ public sealed partial class QorGridList : WoxComponent
         lineCount = 0;
     }
 
-    /// <summary>Places the cells again, after one of them has changed its size.</summary>
+    /// <summary>Repositions the cells after one of them has changed its size.</summary>
     public void UpdateCellPos()
     {
         InitCellPos(false, -1);
@@ -172,7 +175,8 @@ public sealed partial class QorGridList : WoxComponent
 
     void CountLines()
     {
-        if (ItemCount != counted) (counted, ShiftedSince) = (ItemCount, World.Clock.Frame);
+        if (ItemCount != counted && counted > 0) MarkShifted();
+        counted = ItemCount;
         maxPage = Math.Max(1, DivideUp(ItemCount, colNum * rowNum));
         lineCount = DivideUp(ItemCount, LineSize);
         if (irregularity_withdata) MeasureItems();

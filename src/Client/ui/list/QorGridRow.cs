@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Two arrows that turn the pages of a list. Each is there while the list can go its way.</summary>
+/// <summary>Two arrows that turn the pages of a list. Each is visible while the list can move in its direction.</summary>
 public sealed class QorGridRow : WoxComponent
 {
     const float TurnTime = 0.15f;
@@ -9,7 +9,7 @@ public sealed class QorGridRow : WoxComponent
     Node m_behindRowGo = null!;
     QorGridList? m_grid;
 
-    /// <param name="frontRowGo">Leads to the start of the list.</param>
+    /// <param name="frontRowGo">The arrow that leads to the start of the list.</param>
     public void InitRow(Node frontRowGo, Node behindRowGo) => (m_frontRowGo, m_behindRowGo) = (frontRowGo, behindRowGo);
 
     public void InitGrid(QorGridList grid)
@@ -23,7 +23,7 @@ public sealed class QorGridRow : WoxComponent
         SetPosChange();
     }
 
-    /// <summary>The list has moved or shows other items.</summary>
+    /// <summary>Called when the list has moved or shows other items.</summary>
     public void SetPosChange()
     {
         if (m_grid is null) return;

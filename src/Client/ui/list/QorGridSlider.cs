@@ -14,7 +14,7 @@ public sealed class QorGridSlider : WoxComponent
     int m_setTotalHight;
     float m_setGridHight;
 
-    /// <summary>Takes these amounts off the heights that the list tells.</summary>
+    /// <summary>Sets the amounts to subtract from the heights of the view and of its contents.</summary>
     [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 
     public void InitArea(float showarea, int totalarea)
@@ -26,12 +26,12 @@ public sealed class QorGridSlider : WoxComponent
         if (Node.Active) m_sliderSp!.Height = (int)MathF.Max(MIN_HEIGHT, showarea * showarea / m_totalarea);
     }
 
-    /// <summary>The list has moved.</summary>
+    /// <summary>Called when the list has moved.</summary>
     public void ResetPos(float currentpos)
     {
         if (m_sliderSp is null) return;
         var free = m_totalarea - m_showarea;
-        // It stays on its track while the list is beyond an end.
+        // The bar stays on its track while the list is beyond an end.
         var moved = free <= 0 ? 0 : Math.Clamp(currentpos / free, 0, 1) * (m_showarea - m_sliderSp.Height);
         Node.LocalPosition = m_origionpos - new Vector3(0, moved, 0);
     }

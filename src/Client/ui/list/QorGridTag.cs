@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A row of dots, one for each page of a list.</summary>
+/// <summary>A row of dots, one for each item of a list that shows one item at a time.</summary>
 public sealed class QorGridTag : WoxComponent
 {
     static readonly Color chosen = new(255, 79, 79);
@@ -13,8 +13,8 @@ public sealed class QorGridTag : WoxComponent
     readonly List<UISprite> m_tags = [];
     UISprite? m_taggo;
 
-    /// <param name="taggo">The dot, which is copied.</param>
-    /// <param name="cellwidth">From one dot to the next.</param>
+    /// <param name="taggo">The dot to clone.</param>
+    /// <param name="cellwidth">The distance from one dot to the next.</param>
     public void Init(UISprite taggo, int cellwidth)
     {
         (m_taggo, p_cellwidth) = (taggo, cellwidth);

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// The title of a group, with a grid of small cells below it. As the list around it moves, a few small cells serve all
-/// items of the group. Each class makes its own small cells.
+/// The title of a group, with a grid of small cells below it. While the surrounding list scrolls, a few small cells are reused for all items of the
+/// group. Each subclass creates its own small cells.
 /// </summary>
 public class QorTitleBaseCell : QorBaseCell
 {
     /// <summary>The distance from one small cell to the next.</summary>
     public int titlecellW = 1, titlecellH = 1;
     public int titlecolNum = 1;
-    /// <summary>The place of the first small cell.</summary>
+    /// <summary>The position of the first small cell.</summary>
     public int p_titlestartX = 10, p_titlestartY = -10;
-    /// <summary>The list around the title.</summary>
+    /// <summary>The surrounding list.</summary>
     public QorGridList? p_gridlist;
 
     protected List<QorBaseCell> m_titlecells = [];
@@ -33,13 +33,13 @@ public class QorTitleBaseCell : QorBaseCell
         m_isinit = true;
     }
 
-    /// <summary>Whether the small cells follow the view now.</summary>
+    /// <summary>Whether the small cells are updated while the list scrolls.</summary>
     protected virtual bool GetIsNeedRefresh() => true;
 
-    /// <summary>Makes a small cell below this node.</summary>
+    /// <summary>Creates a small cell below this node.</summary>
     protected virtual QorBaseCell? CreateOneCell() => null;
 
-    /// <summary>The title's height above the upper edge of the view.</summary>
+    /// <summary>Returns the height of the title above the upper edge of the view.</summary>
     public float GetRealtivePosY() => p_gridlist!.getContainerPos().Y + Node.LocalPosition.Y;
 
     public void SetSmallDatas(object[]? data)
@@ -60,10 +60,10 @@ public class QorTitleBaseCell : QorBaseCell
         if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
     }
 
-    /// <summary>Finds the small lines in view. False when there are none: then the first one stays.</summary>
+    /// <summary>Finds the lines of small cells in view. If there are none, it returns false and keeps the first line.</summary>
     bool calcScrollViewSmallViewCell()
     {
-        // Towards zero: a title that has only just come into view shows its first line.
+        // Truncates towards zero, so that a title that has only just come into view shows its first line.
         var first = (int)(GetRealtivePosY() / titlecellH);
         var isInView = first <= LineCount && first + LinesShown > 0;
         view.Move(isInView ? Math.Max(0, first) : 0, isInView ? LinesShown : 1, LineCount);

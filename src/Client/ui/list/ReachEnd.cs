@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A list that runs off the usual screen goes on to the end of one of another shape. A map as wide as that is seen to both sides.</summary>
+/// <summary>
+/// Extends a list that runs off the design's screen to the edge of larger screens. A map that is as wide as the design is extended on both sides.
+/// </summary>
 sealed class ReachEnd : FitsScreen
 {
     QorGridList list = null!;
@@ -13,7 +15,7 @@ sealed class ReachEnd : FitsScreen
     public static void Apply(QorGridList list, UIPanel panel)
     {
         var view = panel.ClipArea;
-        // The window may still be coming in.
+        // Compensates for a window that is still moving in.
         var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.WayLeft(panel.Node) ?? Vector3.Zero);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
         var isMap = list.direction == QorGridList.ScrollDirection.HORIZONTAL && list.totaladd && view.Width >= UIScreen.SCREEN_MANUAL_WIDTH && corner.X == UIScreen.SCREEN_MANUAL_WIDTH / 2;
@@ -23,7 +25,7 @@ sealed class ReachEnd : FitsScreen
         reach.Fit();
     }
 
-    /// <summary>Takes what the template says, before anything is fitted.</summary>
+    /// <summary>Reads the template's values before they are changed.</summary>
     protected override void onCreated()
     {
         var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
@@ -41,7 +43,7 @@ sealed class ReachEnd : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // The last page stands where the others do, whatever there is below it.
+        // Keeps the last page at the same position as the others, despite the larger view.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

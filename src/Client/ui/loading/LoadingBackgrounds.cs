@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The pictures of the loading screen. One is shown while the next one is loaded already.</summary>
+/// <summary>The images of the loading screen. While one is shown, the next one is already loaded.</summary>
 sealed class LoadingBackgrounds(Node shown, Node next)
 {
     SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
@@ -11,13 +11,13 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     public void Show()
     {
         if (waiting.IsLoaded) (current, waiting) = (waiting, current);
-        // A node that was never on would not give back its picture when it goes.
+        // A node that was never active would not release its image when it is destroyed.
         current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
         Prepare();
     }
 
-    /// <summary>Loads the picture that comes next time.</summary>
+    /// <summary>Loads the image for the next time.</summary>
     public void Prepare()
     {
         var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);

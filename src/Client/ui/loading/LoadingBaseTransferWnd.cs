@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Covers a change of scene: a still of the screen moves in, waits, and moves out while the new scene comes up below.
-/// A frame always goes on by the same step, however long it took.
+/// Covers a scene change: an image of the screen moves in, waits, and moves out when the new scene is ready. Every frame advances by the same step,
+/// however long it takes.
 /// </summary>
 public abstract class LoadingBaseTransferWnd : WoxComponent
 {
@@ -28,14 +28,14 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
     protected float p_movingindurationtime = 1;
     protected float p_startmovingouttime;
     protected float p_movingoutdurationtime = 1;
-    /// <summary>It moves out as soon as it has moved in.</summary>
+    /// <summary>Whether the image moves out as soon as it has moved in.</summary>
     protected bool is_canmoveout;
     protected Action? m_endcall;
 
-    /// <summary>What it was made for; none before its first play.</summary>
+    /// <summary>0 before the first transition.</summary>
     public LoadingTransferType p_type { get; protected set; }
     public LoadingTransferState p_state { get; protected set; }
-    /// <summary>The still, which belongs to this screen.</summary>
+    /// <summary>The image of the screen, which this window owns.</summary>
     public RenderTarget? p_texture { get; private set; }
 
     public bool getIsShowTransfer() => p_state != LoadingTransferState.UNSTART;
@@ -86,7 +86,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         p_state = LoadingTransferState.UNSTART;
         ReleaseTexture();
         Node.Active = false;
-        // It may start the next one.
+        // The action may start the next transition.
         var endcall = m_endcall;
         m_endcall = null;
         endcall?.Invoke();
@@ -108,7 +108,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         }
     }
 
-    /// <summary>What to give back once the screen is gone.</summary>
+    /// <summary>Returns the assets to release when the window is destroyed.</summary>
     public virtual string[]? getLoadPaths() => null;
 
     protected void ReleaseTexture()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>From one wave of a battle to the next.</summary>
+/// <summary>The transition between two waves of a battle.</summary>
 [Template(TemplateName)]
 public sealed partial class LoadingBattleToBattleTransferWnd : LoadingBaseTransferWnd
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The screen tears away: into a battle, and to another city and back.</summary>
+/// <summary>The transition in which the screen tears apart: into a battle, and to another town and back.</summary>
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {
@@ -18,7 +18,7 @@ public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 
     protected override void onUpdateMovingIn() => still!.PlayAt(p_startmovingintime);
 
-    /// <summary>The same animation goes on where the move in stopped.</summary>
+    /// <summary>Continues the animation where the move-in stopped.</summary>
     protected override void onUpdateMovingOut() => still!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

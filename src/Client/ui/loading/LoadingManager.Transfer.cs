@@ -2,21 +2,21 @@ using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
 
 namespace Client;
 
-// One screen at a time covers a change of scene with a still of what the player saw before.
+// Covers a scene change with an image of what the player saw before. Only one transition runs at a time.
 public sealed partial class LoadingManager
 {
     LoadingBaseTransferWnd? m_transferwnd;
     LoadingTransferType m_transfertype;
     bool m_autoclose;
     Action? m_autocloseendCall;
-    /// <summary>A still that no screen has taken yet.</summary>
+    /// <summary>The captured image, until the transition window takes it.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>Nobody wants the screen that loads any more.</summary>
+    /// <summary>Whether the window is no longer needed, although it is still loading.</summary>
     bool m_isdestroytransferWnd;
 
-    /// <param name="autoclose">The new scene is there already: the still moves out by itself.</param>
-    /// <param name="endcall">Called once it has moved out.</param>
+    /// <param name="autoclose">Whether the new scene is already there, so that the image moves out by itself.</param>
+    /// <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
         m_isdestroytransferWnd = false;
@@ -65,7 +65,7 @@ public sealed partial class LoadingManager
         m_isLoadingtransferWnd = false;
         if (loaded is not Template template)
         {
-            // The game must go on without its curtain.
+            // The game must continue without the transition.
             ReleaseStill();
             if (m_autoclose) m_autocloseendCall?.Invoke();
             return;

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Keeps the player from touching anything while something is under way, and shows that it is. What began last decides
-/// the look.
+/// Blocks the player's input while the game waits for something, and shows a wheel or a loading screen. The latest job decides which.
 /// </summary>
 public sealed partial class LoadingManager : BaseManager<LoadingManager>
 {
@@ -11,14 +10,14 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
     readonly List<LoadJob> m_loadingTypeList = [];
     LoadingWnd? m_wnd;
 
-    /// <summary>What is being waited for, in the order in which it began.</summary>
+    /// <summary>The active jobs, oldest first.</summary>
     public IEnumerable<LoadingType> ActiveTypes => m_loadingTypeList.Select(job => job.p_type);
 
     public LoadingWnd? getWnd() => m_wnd.Exists() ? m_wnd : null;
 
     [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
-    /// <summary>Each type is one job however often it is asked for; only of windows that open there may be several.</summary>
+    /// <summary>Adds a job. Each type can only be active once, except that several windows can open at the same time.</summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {
         if (m_loadingTypeList.Exists(job => IsSame(job, type, args))) return;
@@ -41,7 +40,7 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
         refreshLoading();
     }
 
-    /// <summary>How far a change of scene is, from 0 to 100.</summary>
+    /// <summary>Sets the progress of a scene change, from 0 to 100.</summary>
     public void setPercent(int p) => getWnd()?.setPercent(p);
 
     public void createLoadingLayer(object? asset)

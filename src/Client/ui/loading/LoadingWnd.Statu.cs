@@ -1,11 +1,11 @@
 namespace Client;
 
-// What the hint says while files are on their way, or fail to come.
+// The hint while files are downloaded or if a download fails.
 public sealed partial class LoadingWnd
 {
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
-    /// <summary>0, or 1 while files are downloaded, or the error of one that does not come.</summary>
+    /// <summary>0, or 1 during a download, or the error code of a failed one.</summary>
     static int Statu => Assets?.getLoadStatu() ?? 0;
 
     void ShowStatu(int statu)

@@ -3,12 +3,11 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// Takes all touches while the player has to wait, turns a wheel after a moment, and covers a change of scene with a
-/// picture, a hint and a bar.
+/// Blocks all input while the player has to wait, and shows a wheel after a moment. Covers a scene change with an image, a hint and a progress bar.
 /// </summary>
 public sealed partial class LoadingWnd : WoxComponent
 {
-    /// <summary>While the player plays, most answers come before anybody would notice a wheel.</summary>
+    /// <summary>In seconds. During play, most responses arrive before anyone would notice a wheel.</summary>
     const float SHOW_MSG_TIME = 0.5f;
     const float LongOpening = 1;
     const int Downloading = 1;
@@ -63,7 +62,7 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // The wheel of a request that has been answered would still come. One that turns goes on.
+                // Cancels a wheel that has not appeared yet, because its request has been answered. A visible wheel continues.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:
@@ -90,7 +89,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Files that the game lacks come, or do not come, without anybody having asked the player to wait.
+        // Missing files are downloaded without a loading job, so the wheel appears here.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
@@ -107,13 +106,13 @@ public sealed partial class LoadingWnd : WoxComponent
         if (!waits) m_msgsp.Active = isshow;
     }
 
-    /// <param name="isNight">What is told just then allows no sunny picture.</param>
+    /// <param name="isNight">Whether the next scene is at night. No image is shown then, because they are all sunny.</param>
     void Cover(string hint, bool isNight)
     {
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
-        // The camera of the scene to come already draws its sky.
+        // Covers the sky, which the next scene's camera already draws.
         m_ground.Active = m_isUsingBg = true;
         showPar(true);
         if (isNight) Backgrounds.Prepare();
@@ -131,7 +130,7 @@ public sealed partial class LoadingWnd : WoxComponent
         SoundManager.Instance.playSceneSound();
     }
 
-    /// <summary>A map has hints of its own; without one there is a common text.</summary>
+    /// <summary>Returns a random hint for the map, or a common text if no map is given.</summary>
     static string HintFor(object?[]? args)
     {
         if (args is not [{ } map, ..]) return DialogTexts.Text("Loading_type_" + (int)LoadingType.CHANGE_SCENE, AppConfig.CONFIG_OF_LOADING_GAME_MSG);

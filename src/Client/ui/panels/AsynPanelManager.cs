@@ -1,16 +1,13 @@
 namespace Client;
 
-/// <summary>
-/// Loads the templates of parts of windows after the windows themselves, one part at a time, and gives them back with
-/// the window that wanted them.
-/// </summary>
+/// <summary>Loads the templates of window parts after the windows themselves, one part at a time. They are released with the window.</summary>
 public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
 {
-    /// <param name="go">The templates in the order of the part's paths; none for an asset that is missing.</param>
+    /// <param name="go">The templates in the order of the part's paths. Null for missing assets.</param>
     public delegate void OpenPanel(Template?[] go, object?[] list);
 
     readonly HashSet<string> m_loadingPanels = [];
-    /// <summary>For each window, the parts that were loaded for it, once for each time.</summary>
+    /// <summary>The parts that were loaded for each window. A part is listed once for each time it was loaded.</summary>
     readonly Dictionary<string, List<string>> m_addedpanelResPath = [];
     readonly List<PanelStruct> m_toShowPanels = [];
     bool isLoadingPanel;
@@ -28,7 +25,7 @@ public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
         if (m_toShowPanels.Count > 0 && !isLoadingPanel) loadWndTemplate(m_toShowPanels[0]);
     }
 
-    /// <summary>Forgets all that a window has asked for.</summary>
+    /// <summary>Cancels all requests of a window and releases its templates.</summary>
     public void DestroyPanelByWnd(string ownername)
     {
         foreach (var request in m_toShowPanels.Where(request => request.ownername == ownername).ToArray()) Cancel(request);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A whole number as a row of pictures, one for each digit. 0 shows nothing, and nothing shows a sign.</summary>
+/// <summary>Shows a whole number as a row of images, one per digit. 0 shows nothing, and negative numbers have no sign.</summary>
 public sealed class CommonPicNumLb : WoxComponent
 {
     readonly List<UISprite> m_numsps = [];
@@ -12,9 +12,9 @@ public sealed class CommonPicNumLb : WoxComponent
     Pivot m_pivot = Pivot.Center;
     int count;
 
-    /// <param name="prefix">What stands before the digit in the names of the pictures.</param>
-    /// <param name="width">From one digit to the next.</param>
-    /// <param name="pivot">Left and right pin that end of the row, all others its middle.</param>
+    /// <param name="prefix">The part of the images' names before the digit.</param>
+    /// <param name="width">The distance from one digit to the next.</param>
+    /// <param name="pivot">Left and right align that end of the row. All others centre it.</param>
     public void setShowType(string prefix, float width, Pivot pivot) => (m_prenamestr, m_numwidth, m_pivot) = (prefix, width, pivot);
 
     public void setData(long number)
@@ -29,7 +29,7 @@ public sealed class CommonPicNumLb : WoxComponent
         {
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
-            // Numbers run from left to right on a mirrored screen, too.
+            // Numbers run from left to right on mirrored screens, too.
             m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
@@ -38,7 +38,7 @@ public sealed class CommonPicNumLb : WoxComponent
     public float GetWidth() => m_numwidth * count;
 }
 
-/// <summary>The picture of a word, which must stay readable where the whole screen is mirrored.</summary>
+/// <summary>The image of a word. It is mirrored once more on mirrored screens, so that it stays readable.</summary>
 public sealed class QorWordSprite : WoxComponent
 {
     protected override void onCreated()

@@ -8,9 +8,9 @@ public enum ChatInfoType
     LINK_TEXT = 4,
 }
 
-/// <summary>A run of text in a rich line. Size 0 is the usual one.</summary>
-/// <param name="data">Of a link, the JSON object that says where it leads; of faces, the node that their pictures copy.</param>
-/// <param name="linespecial">Line breaks in the text count.</param>
+/// <summary>A run of text in a rich line. A font size of 0 means the default size.</summary>
+/// <param name="data">For links, the JSON object with the target. For emojis, the node to clone.</param>
+/// <param name="linespecial">Whether line breaks in the text are kept.</param>
 public sealed record LineItem(ChatInfoType type, string text, string color, object? data, bool linespecial, int fontsize)
 {
     public static LineItem create(ChatInfoType type, string text, string color, object? data, int fontsize, bool special) =>

@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>Where the links in texts lead. Their data are a JSON object with a "TYPE" and what that type needs.</summary>
+/// <summary>Opens the targets of links in texts. A link's data is a JSON object with a "TYPE" and the values that this type needs.</summary>
 public static class RichLinks
 {
     enum Target { Role = 1, Hero = 4, ZombieBoss = 7, GuildHelp = 99 }
 
     const int HeroType = 11;
 
-    /// <summary>Data that lack something, or hold what is no number, lead nowhere.</summary>
+    /// <summary>Does nothing if a value is missing or not a number.</summary>
     public static void Open(JsonObject link)
     {
         switch ((Target?)Number(link, "TYPE"))

@@ -5,14 +5,14 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// Lays coloured texts, links and faces out in a widget, over as many lines as its width needs. Words stay whole: one
-/// that does not fit begins the next line, and only one that is wider than a line is cut. Labels are used again.
+/// Lays out coloured texts, links and emojis in a widget, with as many lines as its width requires. A word is only broken if it is wider than a line.
+/// Labels are reused.
 /// </summary>
 public sealed partial class RichTextView(UIWidget container, Node? textTemplate, Node? faceTemplate)
 {
     public enum Pivot { Left = 0, Center = 1 }
 
-    /// <summary>This bracket has its ink in the right half.</summary>
+    /// <summary>The left half of this bracket is empty.</summary>
     const string OpeningBracket = "【";
     const int specialadjust = 10;
     const int LinkMargin = 5;
@@ -29,26 +29,26 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     bool isFull;
     bool m_isdestroy;
 
-    /// <summary>After every layout.</summary>
+    /// <summary>Raised after every layout.</summary>
     public event Action? onUpdate;
 
     public int cellWidth { get; set; } = 630;
-    /// <summary>From one line to the next.</summary>
+    /// <summary>The distance from one line to the next.</summary>
     public int cellHeight { get; set; } = 40;
-    /// <summary>What a face takes of a line.</summary>
+    /// <summary>The width of an emoji in a line.</summary>
     public int iconwidth { get; set; } = 35;
-    /// <summary>What has no room in so many lines is left out, and dots say so.</summary>
+    /// <summary>Text beyond this number of lines is replaced by an ellipsis.</summary>
     public int MaxLines { get; set; } = int.MaxValue;
-    /// <summary>For languages that are read from the right.</summary>
+    /// <summary>Whether the text runs from right to left.</summary>
     public bool p_isreverse;
     public Pivot p_pivot;
 
-    /// <summary>How wide the texts are; the width of a line when there are several.</summary>
+    /// <summary>The width of the text. If there are several lines, the width of a line.</summary>
     public int p_trueWidth { get; private set; }
 
     public void setStartPos(int x, int y) => (m_startPosX, m_startPosY) = (x, y);
 
-    /// <summary>The number of lines.</summary>
+    /// <summary>Returns the number of lines.</summary>
     public int Getheightcount() => lines;
 
     public void setRichLine(RichLine? line)
@@ -82,7 +82,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    /// <param name="item">Goes on there, if there is another line.</param>
+    /// <param name="item">The item that continues on the new line. If there is no line left, the ellipsis has its colour.</param>
     void NewLine(LineItem item)
     {
         if (lines == MaxLines)
@@ -122,7 +122,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
-            // A link stays in one piece where it can.
+            // Links stay in one piece if possible.
             NewLine(item);
             pieces = Wrap(item);
         }
@@ -133,7 +133,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         }
     }
 
-    /// <summary>The text in pieces of one line each, the first of which goes on beside what stands there.</summary>
+    /// <summary>Splits the text into one piece per line. The first piece continues the current line.</summary>
     string[] Wrap(LineItem item)
     {
         var type = textTemplate!.Get<UILabel>()!;
@@ -152,7 +152,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         Put(label.Node);
         if (item is { type: ChatInfoType.LINK_TEXT, data: JsonObject link })
         {
-            // A drag that starts on a link still moves the list around it.
+            // A drag that starts on a link still moves the surrounding list.
             label.Node.GetOrAdd<QorDragScrollView>();
             label.Node.OnClick(_ => RichLinks.Open(link));
             label.Node.Get<HitBox>()!.Fit(LinkMargin);
@@ -186,7 +186,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
 
     void Put(Node node) => node.LocalPosition = new Vector3(p_isreverse ? cellWidth - m_posX : m_posX, m_posY, 0);
 
-    /// <summary>A label that is not in use, or a new one.</summary>
+    /// <summary>Returns an unused label, or a new one.</summary>
     public UILabel createLabel(ChatInfoType type, int fontsize, Node template)
     {
         if (!m_caches.TryGetValue(type, out var labels) || !labels.TryPop(out var label))

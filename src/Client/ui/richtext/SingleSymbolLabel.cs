@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One line of texts and icons, side by side: each tag such as &lt;3&gt; shows the icon of that resource.</summary>
+/// <summary>A line of texts and icons. Each tag such as &lt;3&gt; is replaced by the icon of that resource.</summary>
 public sealed class SingleSymbolLabel : WoxComponent
 {
     const int IconRise = 2;
@@ -34,7 +34,7 @@ public sealed class SingleSymbolLabel : WoxComponent
                 AddIcon(resource);
                 AddText(piece[(end + 1)..]);
             }
-            // What is no tag is shown as it was written.
+            // Text that is not a tag is shown as it is.
             else AddText(index > 0 ? "<" + piece : piece);
         }
     }

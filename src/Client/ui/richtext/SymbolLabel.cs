@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// A label with small icons in its text: each tag such as &lt;3&gt; shows the icon of that resource over the place of its
-/// letters, while the label breaks its lines as always. Other things in such brackets stay text.
+/// A label with small icons in its text. The icon of a resource covers the characters of its tag, such as &lt;3&gt;, so that the label can break its
+/// lines as usual. Other text in angle brackets stays.
 /// </summary>
 public sealed partial class SymbolLabel : Component
 {
-    /// <summary>The resources that have a tag. &lt;a&gt; to &lt;d&gt; show the template's own picture.</summary>
+    /// <summary>The resources that have a tag. &lt;a&gt; to &lt;d&gt; show the template's own image.</summary>
     static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
 
     readonly List<UISprite> m_ressps = [];
@@ -33,7 +33,7 @@ public sealed partial class SymbolLabel : Component
         }
     }
 
-    /// <summary>Once, before the first text.</summary>
+    /// <summary>Must be called once, before the first text is set.</summary>
     public void setLabelAndSprite(UILabel label, Node icon)
     {
         if (m_TextLabel is not null) m_TextLabel.Filled -= PlaceIcons;
@@ -49,7 +49,7 @@ public sealed partial class SymbolLabel : Component
 
     public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
 
-    /// <summary>Finds the tags and has an icon for each. Places count visible letters, as the drawn text does.</summary>
+    /// <summary>Finds the tags and prepares an icon for each. Positions only count visible characters, like the drawn text.</summary>
     void Find()
     {
         m_realMatchs.Clear();
@@ -80,13 +80,13 @@ public sealed partial class SymbolLabel : Component
         icon.SpriteName = res_type_proto.Instance.FindById(resource)?.smallicon ?? "";
     }
 
-    /// <summary>Lays each icon over the letters of its tag and hides them.</summary>
+    /// <summary>Places each icon over the characters of its tag, and hides the characters.</summary>
     void PlaceIcons(UILabel label, Span<UiVertex> vertices)
     {
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // A label that leaves lines out leaves their tags out.
+            // If a label cuts off lines, their tags are not drawn.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

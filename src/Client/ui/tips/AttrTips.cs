@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What each break of a hero's limits gives; those that are done shine.</summary>
+/// <summary>Lists the bonuses for each of a hero's limit breaks. Completed ones are highlighted.</summary>
 public sealed partial class AttrTips : BaseWnd
 {
     [Argument] int breakcount;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lists the characters that heroes may have, in two columns.</summary>
+/// <summary>Lists the personalities that heroes can have, in two columns.</summary>
 public sealed partial class CharacterTip : WoxComponent
 {
     const int CHARACTER_COUNT = 9;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lists attributes with their icons: 1 in full, 2 below a heading and smaller.</summary>
+/// <summary>Lists attributes with their icons. Type 1 is the full list, and type 2 is a smaller list below a heading.</summary>
 public sealed partial class ContentWithIconTips : Component
 {
     const int Heading = 2;
@@ -44,8 +44,8 @@ public sealed partial class ContentWithIconTips : Component
 
     static string[] Texts(string[] keys) => Array.ConvertAll(keys, static key => Text(key));
 
-    /// <summary>Adds the row of an attribute, or fills the one that is there.</summary>
-    /// <param name="index">Counts the row from above, and the text that it shows.</param>
+    /// <summary>Adds the row of an attribute, or updates the existing one.</summary>
+    /// <param name="index">The row's position from the top, and the index of its text.</param>
     public void setTipInfo(int attrkey, Node parent, Color colour, int index, float scale, int type)
     {
         if (!m_keyDict.TryGetValue(attrkey, out var row))
@@ -63,7 +63,7 @@ public sealed partial class ContentWithIconTips : Component
         labelList.Add(label);
     }
 
-    /// <summary>The width of the widest text.</summary>
+    /// <summary>Returns the width of the widest text.</summary>
     public int SortWidth() => labelList.Select(static label => label.Width).DefaultIfEmpty().Max();
 
     public void Clear()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A skill that rises: what it does now, what its next level will do, and how it gets there.</summary>
+/// <summary>A tip about a skill that can be raised: its current effect, the effect of the next level, and how to reach that.</summary>
 public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
 {
     const int m_distance = 16, HeadHeight = 74;
@@ -26,8 +26,8 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
 
     protected abstract void Close();
 
-    /// <param name="next">The head and the text for the next level, if there is one.</param>
-    /// <param name="road">How the skill rises, if it does.</param>
+    /// <param name="next">The title and the text for the next level, or null if there is none.</param>
+    /// <param name="road">How the skill is raised, or null if it cannot be raised.</param>
     protected void Show(BaseSkillData skill, string level, (string Title, string Text)? next, string? road)
     {
         (iconSp.SpriteName, nameLb.Text, levelLb.Text) = (skill.m_skill_icon, skill.m_skillname, level);
@@ -40,7 +40,7 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
         Put(finallyNode, road is not null, finalLb.Height);
         bg.Height = (int)height;
 
-        // One part below the other; the plate grows with them.
+        // Places a part below the previous one. The background grows with the parts.
         void Put(Node part, bool isShown, float size)
         {
             part.Active = isShown;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the three kinds of heroes are good for.</summary>
+/// <summary>Explains the strengths of the three types of heroes.</summary>
 public sealed partial class RestrainTips : NewQorBaseCell
 {
     [Node] Node ClickArea;

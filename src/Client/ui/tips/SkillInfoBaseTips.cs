@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a skill does, beside it. The ground grows with the text; a tap anywhere closes it.</summary>
+/// <summary>Explains a skill next to its icon. The background grows with the text, and a tap anywhere closes the tip.</summary>
 public sealed partial class SkillInfoBaseTips : WoxComponent, ITipPanel
 {
     const int Padding = 24;

@@ -5,7 +5,7 @@ interface ITipSlot
     bool IsOpen { get; }
 }
 
-/// <summary>One kind of tip: its template while it is needed, and its panel, of which there is never more than one.</summary>
+/// <summary>One kind of tip. Its template is only loaded while it is needed, and it has at most one panel.</summary>
 sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlot where T : Component, new()
 {
     readonly ReleasableTemplate template = new(template);
@@ -16,13 +16,13 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
     public bool IsOpen => Panel is not null;
     public bool IsComing => template.IsLoading;
 
-    /// <summary>Shows a panel; while one is there or on its way, nothing happens.</summary>
+    /// <summary>Opens the panel. Does nothing if it is already open or loading.</summary>
     public void Open(Action<T> fill)
     {
         if (!IsOpen && !template.IsLoading) Refill(fill);
     }
 
-    /// <summary>The same, but what is there or on its way shows this instead.</summary>
+    /// <summary>Opens the panel. If it is already open or loading, it shows the new content instead.</summary>
     public void Refill(Action<T> fill)
     {
         this.fill = fill;
@@ -31,7 +31,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         else template.Load(Create);
     }
 
-    /// <summary>A panel that is still on its way never appears. False when there was none.</summary>
+    /// <summary>Closes the panel. A panel that is still loading does not appear. Returns false if none was open.</summary>
     public bool Close()
     {
         template.Release();
@@ -48,7 +48,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         LetOut(panel.Node);
     }
 
-    /// <summary>A tap beside a tip closes it, and with it the window whose way out lies there.</summary>
+    /// <summary>A tap next to a tip closes the tip. If the tap hits a window's close button, it closes the window, too.</summary>
     static void LetOut(Node panel)
     {
         if ((panel.Find("clickArea") ?? panel.Find("ClickArea"))?.Get<TouchHandlers>() is not { Click: { } close } touched) return;

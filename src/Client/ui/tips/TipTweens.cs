@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Their clocks go on by the same step every frame, whatever its length.</summary>
+/// <summary>Tips advance by the same step in every frame, however long it takes.</summary>
 static class TipClock
 {
     public const float Step = 0.0666f;
 }
 
-/// <summary>Fades the node's widget in, holds it, fades it out and switches the node off.</summary>
+/// <summary>Fades the node's widget in, holds it, fades it out and deactivates the node.</summary>
 public abstract class TipFadeTween : WoxComponent
 {
     float comes, stays, goes, m_movetime;
     bool m_isplaying;
 
-    /// <param name="comes">0 for what is there at once.</param>
+    /// <param name="comes">The time to fade in. 0 shows the widget immediately.</param>
     protected void Play(float comes, float stays, float goes)
     {
         (this.comes, this.stays, this.goes, m_movetime, m_isplaying) = (comes, stays, goes, 0, true);
@@ -41,19 +41,19 @@ public abstract class TipFadeTween : WoxComponent
     void Show(float alpha) => Node.Get<UIWidget>()!.Alpha = alpha;
 }
 
-/// <summary>Comes, stays and goes.</summary>
+/// <summary>Fades in, stays and fades out.</summary>
 public sealed class TipApperaTween : TipFadeTween
 {
     public void PlayForwad(float oncetime, float staytime) => Play(oncetime, staytime, oncetime);
 }
 
-/// <summary>Is there, stays and goes.</summary>
+/// <summary>Appears immediately, stays and fades out.</summary>
 public sealed class TipDisAppearTween : TipFadeTween
 {
     public void PlayForwad(float staytime, float disapperatime) => Play(0, staytime, disapperatime);
 }
 
-/// <summary>Swells the node and lets it shrink again, a number of times.</summary>
+/// <summary>Enlarges the node and shrinks it again, a number of times.</summary>
 public sealed class ScaleTipTween : WoxComponent
 {
     float m_toscale, m_oncetime, m_movetime;

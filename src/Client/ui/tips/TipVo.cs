@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What scripts hand to tips of their own.
+// The data of a custom tip. For scripts.
 
 public sealed class TipVo
 {
@@ -17,5 +17,5 @@ public sealed class TipVO_Star
     public string des { get; set; } = "";
 }
 
-/// <param name="m_TipBtnPos">Where the tip's button stands.</param>
+/// <param name="m_TipBtnPos">The position of the tip's button.</param>
 public sealed record TipDate(Vector3 m_TipBtnPos, List<object?[]> m_DirTip);

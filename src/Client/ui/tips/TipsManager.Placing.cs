@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Client;
 
-// Panels stand beside what was touched, on the side where they have room.
+// Places panels next to what was touched, on the side that has enough space.
 public sealed partial class TipsManager
 {
     void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
     {
         var ground = panel.GetTouchArea();
-        // It may show something else already, elsewhere.
+        // The panel may already be open at another position.
         ground.LocalPosition = Vector3.Zero;
         panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
     }
 
-    /// <summary>Puts a node, whose pivot is its upper left corner, beside a touched point of the world.</summary>
-    /// <param name="cellX">How far it keeps from the point.</param>
-    /// <param name="posydis">How far it keeps from the upper edge when it fits neither below nor above.</param>
-    /// <returns>How its ground must be turned for its corner to point there.</returns>
+    /// <summary>Places a node next to a touched point in the world. The node's pivot must be its upper left corner.</summary>
+    /// <param name="cellX">The horizontal distance from the point.</param>
+    /// <param name="posydis">The distance from the upper edge if the node fits neither below nor above the point.</param>
+    /// <returns>How the background must be flipped so that its corner points at the touched point.</returns>
     public SpriteMirror doArrowLimitInScreen(Node tips, Vector3 tagpos, float tipsWidth, float tipsHeight, float cellX, float cellY, float posxdis, float posydis)
     {
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);
@@ -30,7 +30,7 @@ public sealed partial class TipsManager
         return (isLeft ? SpriteMirror.Horizontal : 0) | (isBelow ? SpriteMirror.Vertical : 0);
     }
 
-    /// <summary>Puts a node of some 400 units at another one, but keeps it inside the screen.</summary>
+    /// <summary>Places a node that is about 400 units wide at another node, but keeps it inside the screen.</summary>
     [ForScripts] public void doLimitInScreen(Node tips, Node target, float distance, float distancex, int height)
     {
         const int half = 200, inside = 250;

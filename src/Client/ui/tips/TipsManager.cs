@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The tip panels beside what they explain, one of each kind. They are no windows and wait for nothing.</summary>
+/// <summary>Opens and closes the tip panels, of which there is at most one of each kind. Tips are not windows and do not wait in a queue.</summary>
 public sealed partial class TipsManager : BaseManager<TipsManager>
 {
     readonly TipSlot<RestrainTips> m_TrainTips = new("Tips/RestrainTips", ui => ui.tipsLayer);
@@ -11,7 +11,9 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     readonly TipSlot<AttrTips> m_AttrTips = new("HeroInfo/AttrTips", ui => ui.tipsLayer);
     readonly TipSlot<SkillInfoBaseTips> m_skillbaseTip = new("Tips/SkillInfoBaseTips", ui => ui.tipsLayer);
 
-    /// <summary>In the order in which the back key closes them. The event's tip waits for its own answer.</summary>
+    /// <summary>
+    /// In the order in which the back key closes them. The tip of the flexible event is not included, because the player has to answer it.
+    /// </summary>
     readonly (ITipSlot Tip, Action Close)[] closable;
 
     public TipsManager()
@@ -29,22 +31,22 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
         initTemplates();
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Does nothing. Scripts may replace it.</summary>
     void initTemplates() { }
 
     public bool GetIsHadTip() => closable.Any(static entry => entry.Tip.IsOpen);
 
-    /// <summary>A new level is told, which no lesson should cover.</summary>
+    /// <summary>Whether the tip about a new level is open or loading. Tutorials should not cover it.</summary>
     public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsComing;
 
-    /// <summary>Closes the first one.</summary>
+    /// <summary>Closes the first open tip.</summary>
     public void HideCurTip()
     {
         OnLevelsRead();
         closable.FirstOrDefault(static entry => entry.Tip.IsOpen).Close?.Invoke();
     }
 
-    /// <summary>The session ends: templates go back with their panels.</summary>
+    /// <summary>Closes all tips at the end of the session, which also releases their templates.</summary>
     public void CloseAll()
     {
         m_achievelist.Clear();
@@ -73,7 +75,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
 
     public void DirectCloseUnusualItemTips() => m_unusualItemTips.Close();
 
-    /// <summary>The list stands at the same height wherever the player touched.</summary>
+    /// <summary>The vertical position of the list, wherever the player touched.</summary>
     const float NormalUNusualY = 200;
 
     public void DirectOpenUnusualStateTips(List<BaseSkillData> skilllist, Vector3 tagpos, int posx, int posy) => m_unusualTips.Refill(panel =>

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The ground that full windows share. What stands in it is made for the design's size and stays in the middle.</summary>
+/// <summary>The background that full-screen windows share. Its contents are made for the design's size and stay in the middle.</summary>
 public sealed class BaseWndBg : WoxComponent
 {
-    /// <summary>Run when the ground has come in.</summary>
+    /// <summary>Called when the background has moved in.</summary>
     public Action? OpenFinCall { get; set; }
 
     protected override void onCreated()
@@ -18,7 +18,7 @@ public sealed class BaseWndBg : WoxComponent
         Play("BaseWndBgNode", () => OpenFinCall?.Invoke(), true);
     }
 
-    /// <summary>Moves the ground out and then calls back.</summary>
+    /// <summary>Moves the background out and then calls the action.</summary>
     public void playCloseAni(Action? action) => Play("BaseWndBgNode_chu", action, false);
 
     void Play(string state, Action? finished, bool playInFixTime) =>

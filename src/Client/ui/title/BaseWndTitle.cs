@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The bar above full windows: their name, the ways out, help, and what the player owns.</summary>
+/// <summary>The bar at the top of full-screen windows: the title, the ways to close the window, help, and the player's resources.</summary>
 [Template("Base/BaseWndTitleNode")]
 public sealed partial class BaseWndTitle : FitsScreen
 {
@@ -20,13 +20,13 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public TopTitle p_restitle { get; private set; } = null!;
 
-    /// <summary>Whether the way back to the main screen is shown.</summary>
+    /// <summary>Whether the button to the main screen is shown.</summary>
     public bool p_showmain { get; set; } = true;
 
-    /// <summary>The topic that the help button opens; none hides it.</summary>
+    /// <summary>The topic that the help button opens. The button is hidden if there is none.</summary>
     public ExplainDefine.ExplainType p_explainType { get; set; }
 
-    /// <summary>What the device's camera takes from the screen, in units of the interface.</summary>
+    /// <summary>The part of the screen that the device's camera takes up, in units of the interface.</summary>
     static int CutOut => JavaBridge.TryCall("GetScreenTopMargin", out var margin) && margin is int height ? height : 0;
 
     protected override void onCreated()
@@ -40,14 +40,14 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void Fit() => Node.Get<UIWidget>()?.Width = (int)MathF.Ceiling(World.Ui.View.Width) - CutOut;
 
-    /// <summary>The help button stands behind the title.</summary>
+    /// <summary>Sets the title and moves the help button behind it.</summary>
     public void setTitle(string title)
     {
         p_titleLb.Text = title;
         p_helpBtn.LocalPosition = p_helpBtn.LocalPosition with { X = p_titleLb.Node.LocalPosition.X + p_titleLb.Width + HelpGap };
     }
 
-    /// <summary>Up to four resources, whose amounts are shown; 0 for none.</summary>
+    /// <summary>Shows the player's amounts of up to four resources. 0 means none.</summary>
     public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype)
     {
         SetHelpState();
@@ -55,7 +55,7 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>The button stands beside what the player owns.</summary>
+    /// <summary>Shows the button that claims everything at once, next to the resources.</summary>
     public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);
@@ -64,7 +64,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
 
-    /// <summary>The resources take the button's place when it is hidden.</summary>
+    /// <summary>If the button is hidden, the resources take its place.</summary>
     public void SetCloseToMainUIBtnVisible(bool visible)
     {
         p_closeToMainUIBtn.Active = visible;
@@ -77,7 +77,7 @@ public sealed partial class BaseWndTitle : FitsScreen
     [ForScripts] public void ChangeBuyTitlePos(float pos_x, float pos_y, float pos_z) => m_resform.LocalPosition = new Vector3(pos_x, pos_y, pos_z);
     public TopTitleCell? getResType(int resonetype) => p_restitle.getResType(resonetype);
 
-    /// <summary>Moves the bar out and then calls back.</summary>
+    /// <summary>Moves the bar out and then calls the action.</summary>
     public void playCloseAni(Action? action) => Play("BaseWndTitleNode_chu", action, false, true);
 
     void onClickHelp()
@@ -90,7 +90,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // The session may be over. Instance would then create a new manager.
         Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
         base.onDestroyed();
     }

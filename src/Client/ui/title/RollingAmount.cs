@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>An amount of what the player owns. Gains roll in when their flying icons have arrived, losses are shown at once.</summary>
+/// <summary>The player's amount of something. Gains are counted up when their flying icons have arrived, and losses are shown immediately.</summary>
 public abstract class RollingAmount : WoxComponent
 {
     const int MaxSteps = 10;
@@ -12,18 +12,18 @@ public abstract class RollingAmount : WoxComponent
 
     static readonly Color green = new(0, 255, 0);
 
-    /// <summary>The amount that was last shown for good.</summary>
+    /// <summary>The last amount that was shown, apart from the steps of an animation.</summary>
     long m_lastvalue;
     Coroutine? roll;
 
     protected abstract UILabel Label { get; }
     protected abstract long Owned { get; }
-    /// <summary>Even a single one makes the counter jump.</summary>
+    /// <summary>Whether the counter also pulses for a gain of 1.</summary>
     protected virtual bool JumpsForOne => true;
 
     protected abstract void Show(long amount);
 
-    /// <summary>Shows what the player owns now. A number that still rolls stops.</summary>
+    /// <summary>Shows the player's current amount, and stops the animation.</summary>
     public void SetResValue()
     {
         StopRoutine(roll);
@@ -31,7 +31,7 @@ public abstract class RollingAmount : WoxComponent
         Show(m_lastvalue);
     }
 
-    /// <summary>Whoever comes back sees at once what there is. What was won before is no news any more.</summary>
+    /// <summary>When the counter is shown again, it shows the current amount immediately. Older gains are not animated any more.</summary>
     protected override void onDisabled()
     {
         StopAllRoutines();
@@ -46,8 +46,8 @@ public abstract class RollingAmount : WoxComponent
         SetResValue();
     }
 
-    /// <summary>Shows what is new. A limit may have changed alone.</summary>
-    /// <param name="rolls">Another amount comes by <see cref="OnChange"/>.</param>
+    /// <summary>Updates the label. The limit may have changed without the amount.</summary>
+    /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount.</param>
     protected void ShowNews(bool rolls)
     {
         if (Owned == m_lastvalue) SetResValue();
@@ -56,7 +56,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // Who goes while others are being told is still called.
+        // A handler that is removed while the change is being published is still called.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
@@ -65,7 +65,7 @@ public abstract class RollingAmount : WoxComponent
 
     void Flash(float duration) => UIUtils.setUILableFlashGreen(Label, green, FlashInterval, duration);
 
-    /// <summary>The flying icons have arrived.</summary>
+    /// <summary>Called when the flying icons have arrived.</summary>
     void ShowGain(int times)
     {
         if (times < 2) FlashAndRefresh();
@@ -77,7 +77,7 @@ public abstract class RollingAmount : WoxComponent
         if (times > 1 || JumpsForOne) StartCoroutine(tweenScaleHandler(times));
     }
 
-    /// <summary>Counts up from the old amount in equal steps. The last one reads the amount anew: it may have changed again.</summary>
+    /// <summary>Counts up from the old amount in equal steps. At the end it reads the amount again, which may have changed since.</summary>
     IEnumerator numChange(int times)
     {
         Flash(RollFlash);

@@ -11,7 +11,6 @@ public sealed partial class TopTitle : WoxComponent
 
     readonly List<TopTitleCell> m_cellList = [];
 
-    /// <summary>How many are shown.</summary>
     public int Count => m_cellList.Count;
 
     public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype, bool isneedchangescale, int edgeAdd)
@@ -30,6 +29,6 @@ public sealed partial class TopTitle : WoxComponent
         }
     }
 
-    /// <summary>The counter of a resource, if it is shown.</summary>
+    /// <summary>Returns the counter of a resource, or null if it is not shown.</summary>
     public TopTitleCell? getResType(int type) => m_cellList.Find(cell => cell.ResType == type);
 }

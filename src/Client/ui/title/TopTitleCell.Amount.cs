@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-// The amount: how it reads, and when it changes.
+// The text of the amount, and its updates.
 public sealed partial class TopTitleCell
 {
     protected override UILabel Label => m_resLb;

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-// A tap leads to more of what the counter shows.
+// Clicks on the counter, which lead to more of the resource.
 public sealed partial class TopTitleCell
 {
     const int TipMargin = 60;

@@ -2,15 +2,13 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>
-/// What the player owns of a resource or an item. A tap leads to more of it.
-/// </summary>
+/// <summary>The player's amount of a resource or an item. A click shows how to get more.</summary>
 [Template("Base/ResCounter")]
 public sealed partial class TopTitleCell : RollingAmount
 {
-    /// <summary>Counters with a plus, which leads to more.</summary>
+    /// <summary>Counters with a plus, which shows how to get more.</summary>
     static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
-    /// <summary>Counters that only explain what they count.</summary>
+    /// <summary>Counters whose click only explains the item.</summary>
     static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
 
     [Node("numLb")] UILabel m_resLb;
@@ -28,10 +26,10 @@ public sealed partial class TopTitleCell : RollingAmount
 
     bool IsHeroCount => m_restype == HERO_PACKET_CAPACITY_RES_ID;
 
-    /// <summary>The key of the player's record that holds the amount; 0 for items and heroes.</summary>
+    /// <summary>The key of the player's attribute that contains the amount. 0 for items and heroes.</summary>
     int Attribute => m_restype < MAXVALUE ? getTabType(m_restype) : 0;
 
-    /// <param name="forceshowadd">With an add button: shows the plus for any resource.</param>
+    /// <param name="forceshowadd">Whether a counter with an add button shows the plus for any resource.</param>
     public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
     {
         if (m_isready) StopListening();
@@ -47,7 +45,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     public bool getIsReady() => m_isready;
 
-    /// <summary>What a tap does on a counter without an add button.</summary>
+    /// <summary>Sets the click action of a counter without an add button.</summary>
     public void RegistClickFunc(Action clickFunc)
     {
         m_clickItemFunc = clickFunc;
@@ -74,7 +72,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     void StopListening()
     {
-        // The session may be over: its managers, not new ones.
+        // The session may be over. Instance would then create new managers.
         if (Attribute != 0) Global.mainCharMgr?.unregisterPropertyFunc(Attribute, resChange);
         if (!IsHeroCount) Global.flyWordMgr?.removeResGo(m_restype, m_resSp.Node, Node);
     }

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Leaves a mark wherever the player taps, whatever lies below, and may trail behind the finger.</summary>
+/// <summary>Shows a mark wherever the player taps, and optionally a trail behind the finger.</summary>
 [Template("UI/TouchEffect")]
 public sealed partial class TouchEffectWnd : WoxComponent
 {
-    /// <summary>Pixels from which on a touch is a drag.</summary>
+    /// <summary>In pixels. A longer movement is a drag.</summary>
     const float m_touchDis = 2;
     const int m_maxclicleffectnum = 3;
 
@@ -19,10 +19,10 @@ public sealed partial class TouchEffectWnd : WoxComponent
     int m_moveEffect;
     int m_curshowclickefffectnum;
     bool m_stopTouch;
-    /// <summary>The touch began while touches counted.</summary>
+    /// <summary>Whether the marks were enabled when the touch began.</summary>
     bool isFollowed;
 
-    /// <summary>Touches that begin from now on leave no mark.</summary>
+    /// <summary>Disables the marks for touches that begin from now on.</summary>
     public void StopTouch() => m_stopTouch = true;
 
     public void StartTouch() => m_stopTouch = false;
@@ -69,7 +69,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
 
     public void OnClick(Node node) => ShowClickEffect();
 
-    /// <summary>The next mark starts afresh, even if it still plays elsewhere.</summary>
+    /// <summary>Restarts the next mark, even if it is still playing elsewhere.</summary>
     public void ShowClickEffect()
     {
         var mark = m_clickEffectPos[m_curshowclickefffectnum++ % m_maxclicleffectnum];

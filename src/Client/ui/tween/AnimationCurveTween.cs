@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A way from one value to another through two places of its own, level at each of them.</summary>
+/// <summary>An easing function through two given points. Its curve is level at these points and at its ends.</summary>
 public sealed class AnimationCurveTween(float x1, float y1, float x2, float y2)
 {
     readonly Curve m_animationCurve = new(

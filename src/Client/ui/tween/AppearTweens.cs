@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-// Ways in which cells, panels and portraits come to their places.
+// Tweens of cells, panels and portraits that appear.
 
-/// <summary>Slides in, slowing down, and fades in on the way.</summary>
+/// <summary>Slides and fades in, slowing down.</summary>
 public sealed class CellAppearTween : StepTween
 {
     float m_startpos, m_distance, m_durationtime, m_delaytime;
     int m_direction;
     bool m_resetPos;
 
-    /// <param name="resetPos">Puts the node at its start at once; else it goes on from where it stands.</param>
+    /// <param name="resetPos">If this is true, the node slides in to its current position. Otherwise it moves on from there.</param>
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
@@ -46,7 +46,7 @@ public sealed class CellAppearTween : StepTween
     }
 }
 
-/// <summary>Comes from some distance to the place where <see cref="init"/> found the node, in game time.</summary>
+/// <summary>Slides from some distance to the position at which <see cref="init"/> found the node. Uses game time.</summary>
 public sealed class CellSelectTween : StepTween
 {
     float m_distance, m_durationtime;
@@ -72,7 +72,7 @@ public sealed class CellSelectTween : StepTween
     }
 }
 
-/// <summary>Slides in evenly.</summary>
+/// <summary>Slides in at a constant speed.</summary>
 public sealed class PanelAppearTween : StepTween
 {
     float m_startpos, m_distance, m_durationtime;
@@ -95,7 +95,7 @@ public sealed class PanelAppearTween : StepTween
     }
 }
 
-/// <summary>A tab that slides in from the left and slows down.</summary>
+/// <summary>Slides a tab in from the left, slowing down.</summary>
 public sealed class TabApperaTween : StepTween
 {
     const float MOVE_TIME = 0.2f;
@@ -120,7 +120,7 @@ public sealed class TabApperaTween : StepTween
     }
 }
 
-/// <summary>A title that slides in from a place of its own.</summary>
+/// <summary>Slides a title in from a given position.</summary>
 public sealed class DropTitleAppearTween : StepTween
 {
     const float MOVE_TIME = 0.2f;
@@ -143,7 +143,7 @@ public sealed class DropTitleAppearTween : StepTween
     }
 }
 
-/// <summary>A portrait that slides in, slower and slower, and is soon there to be seen. Nothing happens before <see cref="init"/>.</summary>
+/// <summary>Slides a portrait in, slowing down, and quickly fades it in. Does nothing before <see cref="init"/> is called.</summary>
 public sealed class RoleTextureAppearTween : StepTween
 {
     const float MOVE_TIME = 0.5f;
@@ -182,7 +182,7 @@ public sealed class RoleTextureAppearTween : StepTween
     }
 }
 
-/// <summary>The highlight of a tab: its breadth swings to its full size, in game time.</summary>
+/// <summary>Swings the highlight of a tab to its full width. Uses game time.</summary>
 public sealed class TabTween : StepTween
 {
     const float MOVE_TIME = 0.3f;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A curve between two points, each with a handle that draws it away. The points may change at any time.</summary>
+/// <summary>A Bézier curve between two points, with a control point for each. The points can be changed at any time.</summary>
 public sealed class Bezier(Vector3 start, Vector3 startHandle, Vector3 endHandle, Vector3 end)
 {
     public Vector3 p0 = start;
-    /// <summary>Counted from the start.</summary>
+    /// <summary>Relative to the start.</summary>
     public Vector3 p1 = startHandle;
-    /// <summary>Counted from the end.</summary>
+    /// <summary>Relative to the end.</summary>
     public Vector3 p2 = endHandle;
     public Vector3 p3 = end;
 
     public Vector3 GetPointAtTime(float t) => Between(p0, p0 + p1, p3 + p2, p3, t);
 
-    /// <summary>A point of the curve that starts and ends at the outer points and is drawn towards the inner ones.</summary>
+    /// <summary>Returns a point on a curve with absolute control points.</summary>
     internal static Vector3 Between(Vector3 start, Vector3 first, Vector3 second, Vector3 end, float t)
     {
         var left = 1 - t;
@@ -22,7 +22,7 @@ public sealed class Bezier(Vector3 start, Vector3 startHandle, Vector3 endHandle
     }
 }
 
-/// <summary>A curve from (0, 0, 0) to (1, 1, 1), drawn towards two points.</summary>
+/// <summary>A Bézier curve from (0, 0, 0) to (1, 1, 1) with two control points.</summary>
 public sealed class CubicBezier(Vector3 first, Vector3 second)
 {
     public Vector3 p1 = first;
@@ -30,7 +30,7 @@ public sealed class CubicBezier(Vector3 first, Vector3 second)
 
     public Vector3 GetPointAtTime(float t) => Bezier.Between(Vector3.Zero, p1, p2, Vector3.One, t);
 
-    /// <summary>The curve's height as a way from one value to another, like those of <see cref="EaseFuntion"/>.</summary>
+    /// <summary>Uses the height of the curve as an easing function, like those of <see cref="EaseFuntion"/>.</summary>
     public float EvaluateData(float t, float b, float c, float d) => t >= d ? b + c : c * GetPointAtTime(t / d).Y + b;
 
     [ForScripts] public Vector3 GetCubicCurvePoint(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4, float t) =>
@@ -40,7 +40,7 @@ public sealed class CubicBezier(Vector3 first, Vector3 second)
         Bezier.Between(Vector3.Zero, p2, p3, Vector3.One, Math.Clamp(t, 0, 1));
 }
 
-/// <summary>A place for scripts to animate along such curves.</summary>
+/// <summary>Does nothing. Scripts may replace its update to animate along such curves.</summary>
 public sealed class CubicBezierTween : WoxComponent
 {
     protected override void OnUpdate() { }

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Carries a node through the world along a curve, slowly at first, in game time. Without its node it never ends.</summary>
-/// <param name="middleValue1">The handle of the start, counted from there.</param>
-/// <param name="middleValue2">The handle of the end, counted from there.</param>
+/// <summary>Moves a node through the world along a curve, accelerating. Uses game time. If the node is destroyed, the tween never ends.</summary>
+/// <param name="middleValue1">The control point of the start, relative to the start.</param>
+/// <param name="middleValue2">The control point of the end, relative to the end.</param>
 public sealed class BezierTween(Node trans, Vector3 startValue, Vector3 middleValue1, Vector3 middleValue2, Vector3 wantValue,
     float time, Action<Node>? finCall = null, Action? updateCall = null) : BaseTween
 {

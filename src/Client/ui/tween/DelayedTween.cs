@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Goes from one value to another after a delay. The finish action counts for one end.</summary>
+/// <summary>Animates from one value to another after a delay. The finish action is only called once.</summary>
 public abstract class DelayedTween<T> : StepTween where T : struct
 {
     [Authored] public float duration = 1;
@@ -12,7 +12,7 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     public void SetOnFinished(Action? fincall) => m_endcallfunc = fincall;
 
-    /// <summary>Shows the start at once.</summary>
+    /// <summary>Shows the start value immediately.</summary>
     public void ResetToBeginning() => Write(from);
 
     public void PlayForward()
@@ -21,7 +21,7 @@ public abstract class DelayedTween<T> : StepTween where T : struct
         Write(from);
     }
 
-    /// <param name="isfin">Goes to the end; without it the tween stops where it is.</param>
+    /// <param name="isfin">Whether to jump to the end value. Otherwise the current value stays.</param>
     public virtual void StopAction(bool isfin)
     {
         m_isplaying = false;
@@ -39,6 +39,6 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     protected abstract void Write(T value);
 
-    /// <summary>The value some time after the delay.</summary>
+    /// <summary>Shows the value for a time after the delay.</summary>
     protected abstract void Draw(float elapsed);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Ways from one value to another for flying things. How far they overshoot can be chosen; nothing stops at the end.</summary>
+/// <summary>Easing functions for flying objects. Their overshoot can be set, and all continue beyond the end.</summary>
 public static class EasingEffectUtil
 {
     const float Overshoot = 1.70158f;

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Client;
 
-// What gives things a life of their own.
+// Tweens that make things look alive.
 
 /// <summary>Squashes its node and stretches it again.</summary>
 public sealed class TwistTween : StepTween
 {
-    /// <summary>The sizes at the ends of four equal parts of the time.</summary>
+    /// <summary>The scales at the start and at the ends of four equal parts of the duration.</summary>
     static readonly Vector2[] sizes = [Vector2.One, new(1.1f, 0.76f), new(0.9f, 0.89f), new(1, 0.79f), Vector2.One];
 
     float m_duration = 0.2f;
     bool m_isloop;
 
-    /// <param name="duration">0 keeps the last one.</param>
+    /// <param name="duration">0 keeps the previous duration.</param>
     public void Play(float duration, bool isloop)
     {
         if (duration != 0) m_duration = duration;
@@ -37,7 +37,7 @@ public sealed class TwistTween : StepTween
     }
 }
 
-/// <summary>Fades its node out, again and again.</summary>
+/// <summary>Fades its node out again and again.</summary>
 public sealed class BlinkTween : WoxComponent
 {
     const float DURATION_TIME = 2;
@@ -61,10 +61,10 @@ public sealed class BlinkTween : WoxComponent
     }
 }
 
-/// <summary>Leaves footprints on a straight way, copies of the first sprite below its node. They stay.</summary>
+/// <summary>Leaves footprints along a straight line. They are copies of the first sprite below its node, and they stay.</summary>
 public sealed class FootPrintTween : StepTween
 {
-    /// <summary>The way in which the toes of the picture point.</summary>
+    /// <summary>The direction of the toes in the image, in degrees.</summary>
     const float PictureAngle = -45;
 
     readonly List<Node> m_footList = [];
@@ -84,7 +84,7 @@ public sealed class FootPrintTween : StepTween
         Begin();
     }
 
-    /// <summary>For scripts that take the footprints away.</summary>
+    /// <summary>Does nothing. Scripts may replace it to remove the footprints.</summary>
     public void Clean() { }
 
     protected override void Advance()
@@ -120,11 +120,11 @@ public sealed class FootPrintTween : StepTween
     }
 }
 
-/// <summary>Moves its node against the tilt of the device, as if it lay deeper. Without a sensor it stands still.</summary>
+/// <summary>Moves its node against the tilt of the device, which gives an impression of depth. Does nothing without a sensor.</summary>
 public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
-    /// <summary>How far a device leans back in a player's hands.</summary>
+    /// <summary>The usual backward tilt of a device in a player's hands.</summary>
     const float Lean = 0.8f;
 
     float m_maxrowx = 100, m_maxrowy = 80;
@@ -144,7 +144,7 @@ public sealed class GameGyroTween : WoxComponent
     }
 }
 
-/// <summary>Shows pictures in turn until it is stopped.</summary>
+/// <summary>Shows images in turn until it is stopped.</summary>
 public sealed class SpriteFramgeChangeTween : StepTween
 {
     UISprite? m_sprite;
@@ -173,7 +173,7 @@ public sealed class SpriteFramgeChangeTween : StepTween
     }
 }
 
-/// <summary>Fills its node's sprite, twice as fast as other tweens count.</summary>
+/// <summary>Fills its node's sprite. Runs at twice the speed of other tweens.</summary>
 public sealed class FillTween : StepTween
 {
     float m_start, m_end = 1, m_duration, m_delay;

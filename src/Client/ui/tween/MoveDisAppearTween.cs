@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Slides its node away while it fades, and back again.</summary>
 public sealed class MoveDisAppearTween : StepTween
 {
-    /// <summary>A way from one value to another, such as those of <see cref="EaseFuntion"/>.</summary>
+    /// <summary>An easing function, such as those of <see cref="EaseFuntion"/>.</summary>
     public delegate float methonDelegate(float t, float b, float c, float d);
 
     float m_distance, m_durationtime;
@@ -17,13 +17,13 @@ public sealed class MoveDisAppearTween : StepTween
     public bool getIsPlaying() => m_isplaying;
     public bool getIsPlayForwad() => m_isplaying && !m_isreverse;
     [ForScripts] public bool getIsPlayReverse() => m_isplaying && m_isreverse;
-    /// <summary>It has gone and not come back.</summary>
+    /// <summary>Whether the node has gone and not come back.</summary>
     [ForScripts] public bool getIsPlayForwadEnd() => m_isplayforwadend;
 
-    /// <summary>Whether it may be sent away: it is there, or on its way back.</summary>
+    /// <summary>Whether the node can be sent away, because it is there or on its way back.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
 
-    /// <summary>The place where the node stands now is the one to which it returns.</summary>
+    /// <summary>Sets the movement. The node will return to its current position.</summary>
     public void SetDisAppearData(float distance, float time, int direction, methonDelegate? methonAction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
@@ -34,7 +34,7 @@ public sealed class MoveDisAppearTween : StepTween
     public void PlayForwad(Action? action) => Play(false, action);
     public void PlayReverse(Action? action) => Play(true, action);
 
-    /// <summary>Brings the node back at once, without the finish action.</summary>
+    /// <summary>Brings the node back immediately, without calling the finish action.</summary>
     public void StopAction()
     {
         EndAtHome();

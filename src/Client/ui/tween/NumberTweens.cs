@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-// Numbers and texts that move.
+// Tweens of numbers and texts.
 
-/// <summary>A number that hops up and drops back, in game time.</summary>
+/// <summary>Lets a number hop up and drop back. Uses game time.</summary>
 public sealed class NumApperaTween : WoxComponent
 {
     public const float NUMAPPEAR_DIS_HEIGHT = 15;
@@ -49,7 +49,7 @@ public sealed class NumApperaTween : WoxComponent
     }
 }
 
-/// <summary>A label that shows several texts in turn, each for some seconds, with a short fade between them.</summary>
+/// <summary>Shows several texts in turn, each for some seconds, with a short fade between them.</summary>
 public sealed class TwoLabelChangeTween : WoxComponent
 {
     const float MOVE_TIME = 0.3f;
@@ -63,17 +63,16 @@ public sealed class TwoLabelChangeTween : WoxComponent
     float m_movetime;
     bool m_isdelay, m_iscanPlaying;
 
-    /// <param name="colours">May be shorter than the texts: those beyond keep the label's colour.</param>
+    /// <param name="colours">There can be fewer colours than texts. The other texts keep the label's colour.</param>
     public void setShowTwoStr(UILabel label, IReadOnlyList<string> texts, IReadOnlyList<Color> colours)
     {
         (m_showLb, m_showstrs, m_showcolor) = (label, texts, colours);
         RePlay();
     }
 
-    /// <summary>Freezes what shows.</summary>
+    /// <summary>Stops at the current text.</summary>
     public void stopPlay() => m_iscanPlaying = false;
 
-    /// <summary>Starts over from the first text.</summary>
     public void RePlay()
     {
         m_iscanPlaying = m_showstrs.Count > 0;
@@ -102,7 +101,7 @@ public sealed class TwoLabelChangeTween : WoxComponent
     }
 }
 
-/// <summary>An hourglass: turns half round, rests and turns on, for as long as it exists.</summary>
+/// <summary>Turns an hourglass by half a turn, rests and continues, for as long as it exists.</summary>
 public sealed class CountDownTween : WoxComponent
 {
     const float Rest = 0.4f, Turn = 0.6f;
@@ -119,7 +118,7 @@ public sealed class CountDownTween : WoxComponent
     }
 }
 
-/// <summary>Dots behind a text that come one by one and start over, while something is waited for.</summary>
+/// <summary>Adds dots to a text one by one and starts again, while the player has to wait.</summary>
 public sealed class LabelEllipsisTween : StepTween
 {
     UILabel m_label = null!;
@@ -134,14 +133,14 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // The text keeps the place that it has with all its dots.
+        // Changes the pivot while the label has all its dots, so that the text does not move later.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);
         Begin();
     }
 
-    /// <summary>Another text in front of the dots, from the next one on.</summary>
+    /// <summary>Changes the text before the dots, from the next dot on.</summary>
     public void UpdateContent(string text) => m_origionstr = text;
 
     protected override void Advance()

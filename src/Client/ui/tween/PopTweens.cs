@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-// What comes by growing.
+// Tweens of things that grow as they appear.
 
-/// <summary>A window that opens from a small size. It cannot be seen before it is played.</summary>
+/// <summary>Enlarges a window as it opens. The window is invisible until the tween is played.</summary>
 public sealed class OpenUITweenScale : StepTween
 {
     Vector3 m_fromVec = new(0.2f), m_toVec = Vector3.One;
@@ -40,7 +40,7 @@ public sealed class OpenUITweenScale : StepTween
     }
 }
 
-/// <summary>Grows to half its size, jumps beyond the whole and settles.</summary>
+/// <summary>Grows to half the final size, jumps beyond the full size and settles.</summary>
 public sealed class DropScaleTween : StepTween
 {
     const float GrowTime = 0.333f, JumpTime = 0.066f, SettleTime = 0.132f;
@@ -55,7 +55,7 @@ public sealed class DropScaleTween : StepTween
         Begin();
     }
 
-    /// <summary>Leaves the size as it is.</summary>
+    /// <summary>Keeps the current scale.</summary>
     public void StopAction() => m_isplaying = false;
 
     protected override void Advance()

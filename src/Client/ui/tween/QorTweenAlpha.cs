@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Fades its node with all below it.</summary>
+/// <summary>Fades its node and everything below it.</summary>
 public sealed class QorTweenAlpha : DelayedTween<float>
 {
-    /// <summary>Easing out, or else even.</summary>
+    /// <summary>All methods except EaseOut are linear.</summary>
     [Authored] public TweenMethod method;
 
-    /// <summary>Whoever stops a fade finds its end.</summary>
+    /// <summary>A fade that is stopped always jumps to its end.</summary>
     public override void StopAction(bool isfin) => base.StopAction(true);
 
     protected override void Write(float value) => SetAlpha(value);

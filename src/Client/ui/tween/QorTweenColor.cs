@@ -1,26 +1,25 @@
 namespace Client;
 
 /// <summary>
-/// Flashes what its node shows: each flash begins in the own colour, slides to another one and jumps back.
-/// It switches itself off at its end; the own colour always returns.
+/// Flashes the colour of its node. Each flash starts with the node's own colour, changes to another one and jumps back. The component disables itself
+/// at the end, which always restores the own colour.
 /// </summary>
 public sealed class QorTweenColor : WoxComponent
 {
     [Authored] public Color from = Color.White;
-    /// <summary>Seconds of all flashes together.</summary>
+    /// <summary>The duration of all flashes together, in seconds.</summary>
     [Authored] public float duration;
-    /// <summary>Seconds of one flash.</summary>
+    /// <summary>The duration of one flash, in seconds.</summary>
     [Authored] public float interval;
 
     Color backcolor;
-    /// <summary>What the flash has last painted.</summary>
+    /// <summary>The colour that the flash has set last.</summary>
     Color painted;
     double mStartTime;
     UIWidget? mWidget;
     Material? mMat;
     Light? mLight;
 
-    /// <summary>Starts or starts again.</summary>
     public void start()
     {
         if (!Enabled) backcolor = painted = value;
@@ -62,7 +61,9 @@ public sealed class QorTweenColor : WoxComponent
         value = backcolor;
     }
 
-    /// <summary>Its owner may give it another colour at any time: a price that turns red stays so.</summary>
+    /// <summary>
+    /// Other code may change the colour during the flashes, for example of a price that turns red. That colour is then restored at the end.
+    /// </summary>
     void TakeOver()
     {
         var now = value;
@@ -90,7 +91,6 @@ public sealed class QorTweenColor : WoxComponent
         if (mWidget is null && mMat is null && mLight is null) mWidget = Node.GetAll<UIWidget>(true).FirstOrDefault();
     }
 
-    /// <summary>Rounded up.</summary>
     static int Milliseconds(double seconds) => (int)Math.Ceiling(seconds * 1000);
 
     static bool IsLit(Color color) => color.R + color.G + color.B > 0.01f * 255;

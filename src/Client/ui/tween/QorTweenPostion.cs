@@ -2,10 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves its node in a straight line.</summary>
 public sealed class QorTweenPostion : DelayedTween<Vector3>
 {
-    /// <summary>Easing in alone, or in and out, is even here; bouncing goes a little too far.</summary>
+    /// <summary>EaseIn and EaseInOut are linear here, and the bounces only go slightly too far.</summary>
     [Authored] public TweenMethod method;
 
     protected override void Write(Vector3 value) => Node.LocalPosition = value;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Takes its node through a row of sizes, in game time, whenever it is switched on. It switches itself off at the end.</summary>
+/// <summary>Scales its node through a series of sizes whenever it is enabled. Uses game time, and disables itself at the end.</summary>
 public sealed class QorTweenScale : Component
 {
     [Authored] public Vector3[] tweens = [];
-    /// <summary>Seconds to each size.</summary>
+    /// <summary>The seconds from one size to the next.</summary>
     [Authored] public float[] tweenTimes = [];
 
     double mStartTime;
@@ -15,7 +15,7 @@ public sealed class QorTweenScale : Component
 
     int Length => Math.Min(tweens.Length, tweenTimes.Length);
 
-    /// <summary>Starts over from the size that the node had.</summary>
+    /// <summary>Restarts from the size that the node had before.</summary>
     public void start(Action? endcall)
     {
         mendCall = endcall;

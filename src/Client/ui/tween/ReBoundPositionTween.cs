@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Draws its node back a little and lets it shoot to its place, while it moves on sideways.</summary>
+/// <summary>Moves its node sideways at a constant speed. Vertically, the node first moves back a little and then shoots to its position.</summary>
 public sealed class ReBoundPositionTween : DelayedTween<Vector3>
 {
     protected override void Write(Vector3 value) => Node.LocalPosition = value;

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-// Several things that come one after the other.
+// Tweens of several nodes, one after the other.
 
-/// <summary>Cells that slide in evenly, each a little later than the one before.</summary>
+/// <summary>Slides cells in at a constant speed, each a little later than the previous one.</summary>
 public sealed class PanelCellAppearTween : StepTween
 {
     readonly List<(Node Cell, float Home)> m_cells = [];
@@ -14,7 +14,7 @@ public sealed class PanelCellAppearTween : StepTween
     public void PlayForwad(IReadOnlyList<Node> cells, float distance, float time, float intertime, int direction)
     {
         if (cells.Count == 0) return;
-        // Cells on their way belong at its end.
+        // Cells that are still moving must be at their final positions before these are read.
         if (m_isplaying) StopAction();
         (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
         m_cells.Clear();
@@ -54,7 +54,7 @@ public sealed class PanelCellAppearTween : StepTween
     }
 }
 
-/// <summary>Rows that unfold from the place of the first one and fade in. In the end all stand where they stood.</summary>
+/// <summary>Unfolds rows from the position of the first one and fades them in. They end at their original positions.</summary>
 public sealed class ListTween : StepTween
 {
     public enum Dir { HORIZONTAL = 0, VERTICAL = 1 }
@@ -65,7 +65,7 @@ public sealed class ListTween : StepTween
 
     public void Play(IReadOnlyList<UIWidget> transList, Dir dir, float duration = 0.3f, float gapTime = 0.05f)
     {
-        // Rows on their way belong at its end.
+        // Rows that are still moving must be at their final positions before these are read.
         if (m_isplaying) End();
         (m_dir, m_duration, m_gapTime) = (dir, duration, gapTime);
         m_rows.Clear();
@@ -104,9 +104,9 @@ public sealed class ListTween : StepTween
     }
 }
 
-/// <summary>One arc of a <see cref="CellSinAppearTween"/>: the sine of an angle, times a distance.</summary>
-/// <param name="startfrompos">Radians.</param>
-/// <param name="entodpos">Radians.</param>
+/// <summary>An arc of a <see cref="CellSinAppearTween"/>: the sine of an angle, times a distance.</summary>
+/// <param name="startfrompos">In radians.</param>
+/// <param name="entodpos">In radians.</param>
 public sealed class CellSinAppearTweenData(float distance, float durationtime, float delaytime, float startfrompos, float entodpos, int direction)
 {
     public float p_distance = distance;
@@ -123,7 +123,7 @@ public sealed class CellSinAppearTweenData(float distance, float durationtime, f
     internal float At(float angle) => MathF.Sin(angle) * p_distance;
 }
 
-/// <summary>Swings through arcs, one after the other.</summary>
+/// <summary>Moves its node through a series of arcs.</summary>
 public sealed class CellSinAppearTween : StepTween
 {
     IReadOnlyList<CellSinAppearTweenData> m_appeardata = [];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// What moves in equal steps, however long frames take: a time of 1 is 15 frames, half a second of play. Positions are
-/// those below the parent; an axis is named by its direction, 0 for x and any other for y.
+/// The base class of tweens that advance by the same step in every frame, however long it takes. A time of 1 is 15 frames, which is half a second of
+/// play. Positions are relative to the parent. An axis is given as a direction: 0 for x, and anything else for y.
 /// </summary>
 public abstract class StepTween : WoxComponent
 {
@@ -12,14 +12,14 @@ public abstract class StepTween : WoxComponent
 
     protected float m_movetime;
     protected bool m_isplaying;
-    /// <summary>Where the node belongs; none before the first play.</summary>
+    /// <summary>The node's final position. Null before the first play.</summary>
     protected Vector3? m_origionpos;
-    /// <summary>Where the tween has put it. Anywhere else, its owner has.</summary>
+    /// <summary>The position that the tween has set last. If the node is elsewhere, its owner has moved it.</summary>
     Vector3 m_lastplace;
 
     public bool IsPlaying => m_isplaying;
 
-    /// <summary>What a frame adds to the time.</summary>
+    /// <summary>The time that is added in each frame.</summary>
     protected virtual float Step => FrameStep;
 
     protected override void OnUpdate()
@@ -29,7 +29,7 @@ public abstract class StepTween : WoxComponent
         Advance();
     }
 
-    /// <summary>One frame further, while it plays.</summary>
+    /// <summary>Called in each frame while the tween is playing.</summary>
     protected abstract void Advance();
 
     protected void Begin()
@@ -38,7 +38,7 @@ public abstract class StepTween : WoxComponent
         m_isplaying = true;
     }
 
-    /// <summary>The node belongs where it stands, or where it was going if this cuts an earlier play short.</summary>
+    /// <summary>Sets the final position to the node's current one, or to that of an earlier play that this one interrupts.</summary>
     protected void FindHome()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;

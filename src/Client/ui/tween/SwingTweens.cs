@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Swings by itself in game time, rests for some whole seconds and begins again.</summary>
+/// <summary>Swings its node several times, rests for some seconds and starts again. Uses game time.</summary>
 public abstract class SwingTween : WoxComponent
 {
     const float FullSwing = 0.2f;
     const float HalfSwing = 0.1f;
 
     [Authored] public int m_times;
-    /// <summary>Seconds of rest.</summary>
+    /// <summary>The rest in seconds.</summary>
     [Authored] public int m_delaytime = 2;
-    /// <summary>Degrees to each side.</summary>
+    /// <summary>The angle to each side, in degrees.</summary>
     [Authored] public float m_rolation = 5;
 
     int m_index;
@@ -33,7 +33,7 @@ public abstract class SwingTween : WoxComponent
         m_movetime += World.Clock.Delta;
         var isLast = m_index + 1 >= m_times;
         var length = isLast || (m_index == 0 && StartsAtRest) ? HalfSwing : FullSwing;
-        // Each swing leads from one side to the other; the sides take turns.
+        // Each swing goes from one side to the other.
         var from = m_index % 2 == 0 ? m_rolation : -m_rolation;
         var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsAtRest ? (0, -from) : (from, -2 * from);
         Node.LocalAngles = new Vector3(0, 0, Ease(MathF.Min(m_movetime, length), start, change, length));
@@ -43,13 +43,13 @@ public abstract class SwingTween : WoxComponent
         else m_index++;
     }
 
-    /// <summary>The first swing begins in the middle.</summary>
+    /// <summary>Whether the first swing starts in the middle.</summary>
     protected abstract bool StartsAtRest { get; }
 
     protected abstract float Ease(float t, float start, float change, float length);
 }
 
-/// <summary>Rocks evenly.</summary>
+/// <summary>Swings at a constant speed.</summary>
 public sealed class RockTween() : SwingTween(6)
 {
     protected override bool StartsAtRest => false;
@@ -68,14 +68,14 @@ public sealed class ClockTween() : SwingTween(5)
         : EaseFuntion.QuadEaseInOut(t, start, change, length);
 }
 
-/// <summary>Turns by a fixed angle every second frame, like the hand of a clock.</summary>
+/// <summary>Turns its node by a fixed angle every second frame, like the hand of a clock.</summary>
 public sealed class ClockRoation : StepTween
 {
     const float m_gapTime = 0.1f;
 
     Quaternion m_roation;
 
-    /// <param name="rotation">Degrees of each turn.</param>
+    /// <param name="rotation">The angle of each turn, in degrees.</param>
     public void SetAngle(int rotation)
     {
         m_roation = Angles.ToRotation(new Vector3(0, 0, rotation));
@@ -90,7 +90,7 @@ public sealed class ClockRoation : StepTween
     }
 }
 
-/// <summary>Shakes its node by turning it from side to side.</summary>
+/// <summary>Shakes its node by rotating it from side to side.</summary>
 public sealed class ShakingTween : StepTween
 {
     int m_index, m_times;
@@ -98,7 +98,7 @@ public sealed class ShakingTween : StepTween
     Vector3? m_origionengle;
     Action? m_fincal;
 
-    /// <summary>The angles that the node has now are those to which it returns.</summary>
+    /// <summary>Sets the angles to which the node returns to its current ones.</summary>
     public void init() => m_origionengle = Node.LocalAngles;
 
     public void PlayForwad(float durationtime, int rocktimes, float rolation, Action? fincal)
@@ -133,7 +133,7 @@ public sealed class ShakingTween : StepTween
     }
 }
 
-/// <summary>Shakes its node along an axis, around the place where it stands.</summary>
+/// <summary>Shakes its node along an axis, around its current position.</summary>
 public abstract class RockMoveTween(int direction) : StepTween
 {
     [Authored] public int m_times = 6;
@@ -173,7 +173,7 @@ public abstract class RockMoveTween(int direction) : StepTween
         if (++m_index > m_times) StopTween();
     }
 
-    /// <summary>Where a part of the way ends.</summary>
+    /// <summary>Returns the offset at the end of a part of the movement.</summary>
     float SideOf(int index) => index % 2 == 0 ? m_distance : -m_distance;
 }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves, turns or scales a node evenly, in game time. Without its node it stands still and never ends.</summary>
+/// <summary>Moves, rotates or scales a node at a constant speed. Uses game time. If the node is destroyed, the tween never ends.</summary>
 public sealed class TransformTween(Node trans, TransformTween.TransfromType type, Vector3 startValue, Vector3 wantValue,
     float time, Action<Node>? finCall = null, Action? updateCall = null) : BaseTween
 {

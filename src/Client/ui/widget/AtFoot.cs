@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Stands as far above the lower edge of a taller window as it does in the usual one.</summary>
+/// <summary>Keeps its node at the same distance from the lower edge on taller screens.</summary>
 public sealed class AtFoot : FitsScreen
 {
     Vector3 place;

@@ -1,21 +1,20 @@
 namespace Client;
 
 /// <summary>
-/// A column of tabs, each with a caption, an icon and a red dot. The template has the tab "CellGo", which is copied, and
-/// their parent "Tag".
+/// A column of tabs, each with a caption, an icon and a red dot. The template contains the tab "CellGo", which is cloned, and the tabs' parent "Tag".
 /// </summary>
 public sealed class BaseIconTab : Component
 {
     static readonly string[] chosenPlates = ["fenye_anniu1", "yeqian_xuanze"];
     static readonly string[] normalPlates = ["fenye_anniu", "yeqian_xuanze2"];
 
-    /// <summary>The keys of the captions.</summary>
+    /// <summary>The text keys of the captions.</summary>
     public string[] titlestr = [];
-    /// <summary>The icons of the chosen tab and of the others; empty for a tab without one.</summary>
+    /// <summary>The icons of the selected tab and of the others. Empty for a tab without an icon.</summary>
     public string[] choosestr = [];
     public string[] unchoosestr = [];
     public Action<int>? ClickAction;
-    /// <summary>From one tab to the next.</summary>
+    /// <summary>The distance from one tab to the next.</summary>
     public int OnceHeight = -85;
 
     readonly List<Node> m_tipsGo = [];
@@ -26,7 +25,7 @@ public sealed class BaseIconTab : Component
     int m_currentTab;
     bool isinit;
 
-    /// <param name="entries">The key of each caption, and its icon; the one for tabs that are not chosen ends in 2.</param>
+    /// <param name="entries">The text key of each caption, and the icon of the selected tab. The icon for other states has a 2 at the end.</param>
     public static BaseIconTab Create(Template tabs, Node parent, Action<int> click, params (string Title, string Icon)[] entries)
     {
         var made = tabs.Create(parent).Add<BaseIconTab>();
@@ -49,7 +48,7 @@ public sealed class BaseIconTab : Component
         m_tab.OnTabChange += onSelectTab;
     }
 
-    /// <param name="index">Where it comes among the tabs; -1 is the end.</param>
+    /// <param name="index">The position among the tabs. -1 means the end.</param>
     public void AddBtn(string title, string choose, string unchoose, float posy, int index)
     {
         var node = cellGo.Clone(m_tabCon);
@@ -85,7 +84,7 @@ public sealed class BaseIconTab : Component
 
     public List<Node> getAllCells() => [.. m_tabCon.Children];
 
-    /// <summary>Chooses a tab.</summary>
+    /// <summary>Selects a tab.</summary>
     public void UpdateTab(int index)
     {
         m_currentTab = index;
@@ -94,7 +93,7 @@ public sealed class BaseIconTab : Component
     }
 
     /// <summary>Shows or hides the red dot of a tab.</summary>
-    /// <param name="isNew">There is something to see, and nothing to do.</param>
+    /// <param name="isNew">Whether to show the sign for something new that needs no action.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
         if (index < 0 || index >= m_tipsGo.Count) return;
@@ -102,7 +101,7 @@ public sealed class BaseIconTab : Component
         news[index]?.Active = isNew;
     }
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>Returns the widget at which the tutorial points.</summary>
     public UIWidget? GetTagArea(int index) => m_tab.getIconBtn(index).p_data.p_obj.Get<UIWidget>();
 
     void onSelectTab(int index)

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Gives the usual sound to every click that has none of its own.</summary>
+/// <summary>Plays the default sound for every click that has no sound of its own.</summary>
 public static class ClickSound
 {
     const string Usual = "click.mp3";
 
-    /// <returns>Ends it.</returns>
+    /// <returns>An action that stops these sounds.</returns>
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;

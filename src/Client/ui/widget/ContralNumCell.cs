@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Dials an amount of a resource, with a plus and a minus under each of its three digits, and tells whether the player has
-/// that much.
-/// </summary>
+/// <summary>Sets an amount of a resource, with a plus and a minus for each of its three digits, and shows whether the player has enough.</summary>
 public sealed class ContralNumCell : NewQorBaseCell
 {
     const int Digits = 3;
@@ -15,18 +12,17 @@ public sealed class ContralNumCell : NewQorBaseCell
     int m_val;
     Action<int>? m_clickAction;
 
-    /// <summary>Whatever has turned it: a button, or somebody else.</summary>
+    /// <summary>Raised when the amount changes, by a button or by code.</summary>
     public event Action? Turned;
 
-    /// <summary>The player has the amount.</summary>
     public bool IsenoughRes => ItemUtil.getItemNum(m_resontype) >= m_val;
 
     public int GetValue() => m_val;
 
-    /// <summary>The resource.</summary>
+    /// <summary>Returns the resource.</summary>
     public int GetCellType() => m_resontype;
 
-    /// <summary>Hears the resource whenever a button is touched.</summary>
+    /// <summary>Sets an action that is called with the resource whenever a button is pressed.</summary>
     public void addClickAction(Action<int> action) => m_clickAction = action;
 
     /// <param name="data">The resource.</param>
@@ -37,7 +33,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         base.SetData(data);
     }
 
-    /// <summary>Shows an amount, whatever the limits.</summary>
+    /// <summary>Sets an amount without checking the limits.</summary>
     public void setnormalval(int value)
     {
         m_val = value;
@@ -49,7 +45,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         for (var digit = 0; digit < Digits; digit++)
         {
             var node = Node.Child($"Node{digit + 1}");
-            // Hundreds come first, whichever way texts run.
+            // The hundreds are on the left on mirrored screens, too.
             if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
             labels[digit].Color = ColorDefine.NORMAL_ORANGE;
@@ -79,7 +75,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
-        // Holding the button would only say so again.
+        // Ends the long press, which would only repeat the notice.
         button.dofinishAction();
     }
 
@@ -88,7 +84,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         var rest = m_val;
         foreach (var label in labels)
         {
-            // The hundreds take whatever is left.
+            // The hundreds show the whole rest, even if it has several digits.
             ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The windows that have a menu for their order. Each keeps its own choice.</summary>
+/// <summary>The windows with a sort menu. Each has its own selection.</summary>
 public enum DropMenuType
 {
     HOERLIST_LIST, HEROUPLEVEL_BREAK, HEROUPLEVEL_WEAK, ROBOTLIST_LIST, ITEMWND_LIST, EXPLORE_PREPARE, BUILDINGGARRISON,
@@ -8,7 +8,7 @@ public enum DropMenuType
     GroupChallengeChoose, BoardGirl, SALLYWND, CIRCUITLIST, CIRCUITUP, ROBOTLIST_INFO, EXPLOREPRE, EXPEDITION, APPRAISE,
 }
 
-/// <summary>Remembers for the session what was last chosen in each kind of menu.</summary>
+/// <summary>Remembers the last selection in each menu during the session.</summary>
 public sealed class DropMenuManager : BaseManager<DropMenuManager>
 {
     readonly Dictionary<DropMenuType, int> m_DropList = [];

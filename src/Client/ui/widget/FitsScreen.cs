@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fits its node to the window now, and whenever that changes its size.</summary>
+/// <summary>Fits its node to the window, and does so again whenever the window changes its size.</summary>
 public abstract class FitsScreen : WoxComponent
 {
     protected override void onEnabled()

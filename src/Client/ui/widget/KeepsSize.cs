@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Keeps an interface as large as on a screen of the design's shape, where a narrower one would make it smaller.</summary>
+/// <summary>Keeps an interface at its full size on screens that are narrower than the design, where it would otherwise shrink.</summary>
 public sealed class KeepsSize : FitsScreen
 {
     protected override void Fit()
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
-        // What holds to the edges was placed at the size before.
+        // Anchored nodes were placed for the previous size.
         foreach (var anchor in Node.GetAll<UIAnchor>(includeInactive: true)) anchor.Place();
     }
 }

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Where lines, rectangles and polygons of a plane meet. Depth plays no part.</summary>
+/// <summary>Intersections of lines, rectangles and polygons in a plane. The z coordinate is ignored.</summary>
 public static class MathToolsUtil
 {
-    /// <summary>Whether two segments meet; a touch is enough.</summary>
+    /// <summary>Whether two segments intersect or touch.</summary>
     public static bool intersect(Vector3 aa, Vector3 bb, Vector3 cc, Vector3 dd) =>
         MathF.Max(aa.X, bb.X) >= MathF.Min(cc.X, dd.X) && MathF.Max(aa.Y, bb.Y) >= MathF.Min(cc.Y, dd.Y) &&
         MathF.Max(cc.X, dd.X) >= MathF.Min(aa.X, bb.X) && MathF.Max(cc.Y, dd.Y) >= MathF.Min(aa.Y, bb.Y) &&
         mult(cc, bb, aa) * mult(bb, dd, aa) >= 0 && mult(aa, dd, cc) * mult(dd, bb, cc) >= 0;
 
-    /// <summary>Above zero when b lies to the left of the way from c to a.</summary>
+    /// <summary>Positive if b is to the left of the line from c to a.</summary>
     static float mult(Vector3 a, Vector3 b, Vector3 c) => (a.X - c.X) * (b.Y - c.Y) - (b.X - c.X) * (a.Y - c.Y);
 
-    /// <summary>Where two lines cross, each given by two points. Parallel lines have no such place.</summary>
+    /// <summary>Returns the intersection of two lines, each given by two points. Parallel lines have none.</summary>
     public static Vector3 Cross(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
     {
         var (d1, d2) = (p2 - p1, p4 - p3);
@@ -24,7 +24,9 @@ public static class MathToolsUtil
         return new Vector3((d1.X * h - d2.X * g) / l, (d1.Y * h - d2.Y * g) / l, 0);
     }
 
-    /// <summary>Whether a segment meets an edge of a rectangle, and where: the upper edge counts first, then the lower, left and right one.</summary>
+    /// <summary>
+    /// Whether a segment meets an edge of a rectangle, and where. The upper edge is checked first, then the lower, the left and the right one.
+    /// </summary>
     public static bool interRect(Vector3 p1, Vector3 p2, Vector3 leftTop, Vector3 leftBottom, Vector3 rightTop, Vector3 rightBottom, out Vector3 crossing)
     {
         ReadOnlySpan<(Vector3 From, Vector3 To)> edges =
@@ -39,7 +41,9 @@ public static class MathToolsUtil
         return false;
     }
 
-    /// <summary>Whether a point lies inside a convex polygon around the origin. If not, tells where the way to the origin enters it.</summary>
+    /// <summary>
+    /// Whether a point is inside a convex polygon around the origin. If not, returns where the line to the origin enters the polygon.
+    /// </summary>
     public static bool IsPointInConvexPolygon(Vector2 point, Vector2[] polygon, out Vector2 crossing)
     {
         var place = new Vector3(point, 0);
@@ -69,7 +73,7 @@ public static class MathToolsUtil
     public static bool IsCollsionWithRect(float x1, float y1, float w1, float h1, float x2, float y2, float w2, float h2) =>
         x1 < x2 + w2 && x2 < x1 + w1 && y1 < y2 + h2 && y2 < y1 + h1;
 
-    /// <summary>The same for two boxes, as they lie on the layer of the windows.</summary>
+    /// <summary>Whether two boxes overlap on the window layer.</summary>
     public static bool IsCollsionWithBoxColliderUIXY(BoxCollider one, BoxCollider two)
     {
         var (a, b) = (Corner(one), Corner(two));

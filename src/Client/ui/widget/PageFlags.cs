@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A row of dots on its sprite, one for each page, with a mark on the current one.</summary>
+/// <summary>A row of dots on the node's sprite, one per page, with a mark on the current one.</summary>
 public sealed class PageFlags : WoxComponent
 {
     const int PAGE_FLAG_CELL_W = 28;
     const int PAGE_FLAG_CELL_H = 28;
 
-    /// <summary>From one dot to the next.</summary>
+    /// <summary>The distance from one dot to the next.</summary>
     [Authored] public int widthGap;
     [Authored] public UISprite? m_bgSp;
 
@@ -28,7 +28,7 @@ public sealed class PageFlags : WoxComponent
         }
     }
 
-    /// <param name="curIndex">Counted from 1; 0 is the first page, too.</param>
+    /// <param name="curIndex">Counted from 1. 0 also means the first page.</param>
     public void UpdateSelectPage(int curIndex)
     {
         m_curIndex = Math.Max(1, curIndex);

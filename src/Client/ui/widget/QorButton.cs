@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A button that also tells its owner how it is dragged, in units of the interface, and held.</summary>
+/// <summary>A button that also reports presses and drags. Drags are in units of the interface.</summary>
 public sealed class QorButton : UIButton
 {
     public Action<Vector2>? DragHandler { get; set; }

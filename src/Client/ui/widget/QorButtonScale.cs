@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Makes a node larger or smaller while it is touched.</summary>
+/// <summary>Scales a node while it is touched.</summary>
 public abstract class QorButtonScale : WoxComponent, ITouchable
 {
-    /// <summary>What is scaled; without one the node itself.</summary>
+    /// <summary>The node to scale. Null means the component's own node.</summary>
     [Authored] public Node? tweenTarget;
-    /// <summary>The size while pressed.</summary>
+    /// <summary>The scale while the node is pressed.</summary>
     [Authored] public float rate;
-    /// <summary>The size under the mouse.</summary>
+    /// <summary>The scale under the mouse pointer.</summary>
     [Authored] public Vector3 hover = Vector3.One;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] public float duration;
 
     protected Vector3 pressed;
@@ -77,12 +77,12 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
     }
 }
 
-/// <summary>Grows while it is pressed, or changes its plate.</summary>
+/// <summary>Enlarges the node while it is pressed, or changes its background.</summary>
 public sealed class QorButtonBigScale : QorButtonScale
 {
     const string PressedPlate = "jiugongge_dengluanniu";
 
-    /// <summary>The plate alone marks the press.</summary>
+    /// <summary>Whether a press changes only the background, not the size.</summary>
     [Authored] public bool isNeedChangeBg;
 
     UISprite? m_bg;
@@ -100,7 +100,7 @@ public sealed class QorButtonBigScale : QorButtonScale
     protected override void ShowPressed(bool isPressed) => m_bg?.SpriteName = isPressed ? PressedPlate : m_oriBgSpName;
 }
 
-/// <summary>Shrinks while it is pressed.</summary>
+/// <summary>Shrinks the node while it is pressed.</summary>
 public sealed class QorButtonSmallScale : QorButtonScale
 {
     public QorButtonSmallScale() => (rate, duration) = (0.8f, 0.001f);

@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>Sounds when its node is clicked.</summary>
 public sealed class QorButtonSound : WoxComponent, ITouchable
 {
     const string m_defaultsoundfile = "click.mp3";
 
-    /// <summary>Empty for the usual click.</summary>
+    /// <summary>Empty for the default click.</summary>
     [Authored] public string p_soundfile = "";
 
     void ITouchable.OnClick()

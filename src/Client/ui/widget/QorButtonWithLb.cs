@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button that tints a label along with its own state.</summary>
+/// <summary>A button that also sets the colour of a label for each of its states.</summary>
 public sealed class QorButtonWithLb : UIButton
 {
     [Authored] public Node? LbTarget;
@@ -17,7 +17,7 @@ public sealed class QorButtonWithLb : UIButton
         UpdateLbColor(immediate);
     }
 
-    /// <param name="instant">Without a transition.</param>
+    /// <param name="instant">Whether the colour changes without a transition.</param>
     public void UpdateLbColor(bool instant)
     {
         if (m_btnLb is null)

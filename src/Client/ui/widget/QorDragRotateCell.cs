@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets a drag that starts on this node turn the wheel around it.</summary>
+/// <summary>Turns the surrounding wheel when a drag starts on this node.</summary>
 public sealed class QorDragRotateCell : BaseTouchArea
 {
     QorDragRotateView? rotateCon;

@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A wheel of cells that turns with the finger, runs on after a flick and comes back from beyond its ends. It tells which
-/// cell faces the player. The cells hang on the node "Con/centerPos".
+/// A wheel of cells that turns with the finger, coasts after a flick and returns from beyond its ends. It reports which cell faces the player. The
+/// cells are below the node "Con/centerPos".
 /// </summary>
 public sealed class QorDragRotateView : WoxComponent
 {
-    /// <summary>Degrees beyond an end at which a flick is over.</summary>
+    /// <summary>Coasting stops this many degrees beyond an end.</summary>
     const float DAMPEN_ROTATE_Z = 10f;
-    /// <summary>Degrees beyond an end that no drag passes.</summary>
+    /// <summary>Drags stop this many degrees beyond an end.</summary>
     const float TWEEN_GAP = 20f;
-    /// <summary>Near its ends the wheel turns unwillingly.</summary>
+    /// <summary>The wheel resists when it is this close to an end, in degrees.</summary>
     const float Border = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
@@ -28,20 +28,20 @@ public sealed class QorDragRotateView : WoxComponent
     int m_angleOffset;
     float m_crtMaxCanAngle;
     float m_crtMinCanAngle;
-    /// <summary>How far the finger has moved since the last frame.</summary>
+    /// <summary>The distance that the finger has moved since the last frame.</summary>
     int m_moveX;
     bool m_isDragEnd;
     int m_lastIndex = -1;
     bool isTweenCallback = true;
     bool isStopDrag;
 
-    /// <summary>Hears which cell faces the player, counted from 1.</summary>
+    /// <summary>Receives the number of the cell that faces the player, from 1.</summary>
     public Action<int>? p_gotoIndexCallBack;
 
-    /// <param name="maxAngle">Where the wheel stands when it shows the first cell.</param>
-    /// <param name="minAngle">Makes no difference: the number of cells tells where the last one is.</param>
-    /// <param name="angleOffset">Degrees by which a cell may be off and still faces the player.</param>
-    /// <param name="lengthRate">Degrees for each unit of a drag.</param>
+    /// <param name="maxAngle">The wheel's angle when it shows the first cell.</param>
+    /// <param name="minAngle">Has no effect, because the last cell's angle follows from the number of cells.</param>
+    /// <param name="angleOffset">The degrees by which a cell may be off and still faces the player.</param>
+    /// <param name="lengthRate">The degrees per unit of a drag.</param>
     public void init(float maxAngle, float minAngle, int cellCount, int angleOffset, float lengthRate)
     {
         (m_angleOffset, m_maxCellCount, Lenght_Rate) = (angleOffset, cellCount, lengthRate);
@@ -55,7 +55,7 @@ public sealed class QorDragRotateView : WoxComponent
         drags.onDragEnd = _ => onDragEnd();
     }
 
-    /// <param name="data">The number of a cell, counted from 1.</param>
+    /// <param name="data">The number of a cell, from 1.</param>
     public void SetData(object data) => gotoIndex(Convert.ToInt32(data) - 1, false, true, false);
 
     public float getEulerAngleZ() => m_rotateCon.LocalAngles.Z;
@@ -84,7 +84,7 @@ public sealed class QorDragRotateView : WoxComponent
         isStopDrag = false;
     }
 
-    /// <summary>Stands still at once. The end of the drag in progress changes nothing.</summary>
+    /// <summary>Stops immediately. The end of the current drag then has no effect.</summary>
     public void StopDrag()
     {
         m_dampenMove.Stop();
@@ -92,8 +92,8 @@ public sealed class QorDragRotateView : WoxComponent
     }
 
     /// <summary>Turns to a cell, counted from 0.</summary>
-    /// <param name="istweencallback">Tells of the cells that pass by.</param>
-    /// <param name="isInit">Makes no sound.</param>
+    /// <param name="istweencallback">Whether the cells that pass by are reported.</param>
+    /// <param name="isInit">Whether the wheel turns without a sound.</param>
     public void gotoIndex(int index, bool immediately, bool istweencallback, bool isInit)
     {
         var target = m_crtMinCanAngle + GAP_ANGLE * (m_maxCellCount - 1 - index);
@@ -112,7 +112,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>After the touches of the frame, whoever passed them on.</summary>
+    /// <summary>Runs after all touches of the frame, because other nodes also pass drags on.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)
@@ -141,7 +141,7 @@ public sealed class QorDragRotateView : WoxComponent
         if (isTweenCallback) Report(Math.Clamp(facing, 0, m_maxCellCount - 1), false);
     }
 
-    /// <summary>The angle after a step, which gets smaller and smaller beyond the ends.</summary>
+    /// <summary>Returns the angle after a step. Steps become smaller and smaller beyond the ends.</summary>
     float Resist(float now, float step)
     {
         var (lowest, highest) = (m_crtMinCanAngle - TWEEN_GAP, m_crtMaxCanAngle + TWEEN_GAP);

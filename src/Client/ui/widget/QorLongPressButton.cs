@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Acts once when tapped, and again and again while it is held. The actions get the node, and whether it is being held for
-/// long.
+/// Runs its action once when it is tapped, and repeatedly while it is held. The press and finish actions receive the node, and whether it is a long
+/// press.
 /// </summary>
 public sealed class QorLongPressButton : WoxComponent
 {
@@ -25,7 +25,7 @@ public sealed class QorLongPressButton : WoxComponent
         stopPressAction();
     }
 
-    /// <summary>Forgets the press without a word.</summary>
+    /// <summary>Cancels the press without calling the finish action.</summary>
     public void stopPressAction()
     {
         m_ispress = m_ispressAction = false;

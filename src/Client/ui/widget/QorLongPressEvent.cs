@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Acts once when its node has been held for a while. Other handlers of the node stay.</summary>
+/// <summary>Runs an action once when its node has been held for a while. Other handlers of the node are kept.</summary>
 public sealed class QorLongPressEvent : WoxComponent, ITouchable
 {
     const float m_maxpresstime = 0.8f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tab that knows both its looks.</summary>
+/// <summary>A tab that can show whether it is selected.</summary>
 public interface ITabButton
 {
     UIButton p_tabBtn { get; }
@@ -8,8 +8,7 @@ public interface ITabButton
 }
 
 /// <summary>
-/// Makes one choice of several tabs. It tells which one was clicked; its owner then shows the page and calls
-/// <see cref="OnSetSelected"/>.
+/// Lets the player select one of several tabs. It reports clicks. Its owner then shows the page and calls <see cref="OnSetSelected"/>.
 /// </summary>
 public abstract class QorRecordTab<T> where T : ITabButton
 {
@@ -20,10 +19,10 @@ public abstract class QorRecordTab<T> where T : ITabButton
     public event Action<int>? OnTabChange;
     public event Action<int, bool>? OnTabPress;
 
-    /// <summary>The current tab takes no touches.</summary>
+    /// <summary>Whether the selected tab ignores touches.</summary>
     public bool isSetEnabled { get; set; }
 
-    /// <summary>The current tab, or -1.</summary>
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int Crtindex { get; private set; } = -1;
 
     public void addBtn(T button)
@@ -61,7 +60,7 @@ public abstract class QorRecordTab<T> where T : ITabButton
         SetCrtTabIndex(index);
     }
 
-    /// <summary>A pressed tab looks chosen until it is let go.</summary>
+    /// <summary>A pressed tab looks selected until it is released.</summary>
     void Press(int index, bool pressed)
     {
         if (pressed || index != Crtindex) tabs[index].setIsSelected(pressed);
@@ -73,7 +72,7 @@ public sealed class QorLbTab : QorRecordTab<QorLbButton>;
 
 public sealed class QorIconTab : QorRecordTab<QorIconButton>
 {
-    /// <summary>Seconds from one tab's slide to the next one's.</summary>
+    /// <summary>The delay from one tab's slide to the next, in seconds.</summary>
     const float m_intertime = 0.07f;
 
     public void OnSetSelected(int index, bool needplayaction)
@@ -83,7 +82,7 @@ public sealed class QorIconTab : QorRecordTab<QorIconButton>
         for (var i = 0; i < getAllBtn().Count; i++) getBtn(i).playChooseAction(i == index);
     }
 
-    /// <summary>The tabs slide in one after the other.</summary>
+    /// <summary>Slides the tabs in, one after the other.</summary>
     public void PlayApperaAction()
     {
         for (var i = 0; i < getAllBtn().Count; i++) getBtn(i).PlayApperaAction(m_intertime * i);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A switch that turns over at a tap, or goes to the side to which it is swiped.</summary>
+/// <summary>A switch that changes when it is tapped, or goes to the side to which it is swiped.</summary>
 public sealed class QorSlipButton : WoxComponent
 {
     const string OpenSprite = "kaiguan_kai";
@@ -34,7 +34,7 @@ public sealed class QorSlipButton : WoxComponent
 
     void EndSwipe()
     {
-        // Anything shorter ends in a click.
+        // Shorter swipes count as clicks.
         if (MathF.Abs(m_dragdis) > UiTouch.ClickReach) Turn(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }
 

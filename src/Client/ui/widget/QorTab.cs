@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Makes one choice of several buttons. It tells which tab was clicked; its owner then shows the page and calls
-/// <see cref="OnSetSelected"/>.
+/// Lets the player select one of several buttons. It reports clicks. Its owner then shows the page and calls <see cref="OnSetSelected"/>.
 /// </summary>
 public sealed class QorTab
 {
@@ -15,10 +14,10 @@ public sealed class QorTab
 
     public QorTab() => choice = new(tabs);
 
-    /// <summary>The current tab takes no touches.</summary>
+    /// <summary>Whether the selected tab ignores touches.</summary>
     public bool isSetEnabled { get; set; } = true;
 
-    /// <summary>The current tab, or -1.</summary>
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int Crtindex => choice.Current;
 
     public void addBtn(UIButton button)
@@ -43,7 +42,7 @@ public sealed class QorTab
         OnTabChange?.Invoke(index);
     }
 
-    /// <summary>Gives the chosen tab and the others their pictures.</summary>
+    /// <summary>Sets the sprites of the selected tab and of the others.</summary>
     public void OnSetSelected(int index, string spname, string normalname)
     {
         if (index >= tabs.Count) return;
@@ -54,7 +53,7 @@ public sealed class QorTab
         }
     }
 
-    /// <summary>Closes a tab: clicks on it are only told.</summary>
+    /// <summary>Disables a tab. Clicks on it only raise <see cref="OnDisableTabClick"/>.</summary>
     public void SetDisableIndex(int index)
     {
         if (choice.Close(index)) tabs[index].IsEnabled = false;

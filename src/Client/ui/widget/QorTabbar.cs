@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes one choice of the buttons on its node and below it. The first one is chosen at the start.</summary>
+/// <summary>Lets the player select one of the buttons on its node and below it. The first one is selected at the start.</summary>
 public sealed class QorTabbar : WoxComponent
 {
     readonly List<UIButton> tabs = [];
@@ -8,11 +8,11 @@ public sealed class QorTabbar : WoxComponent
 
     public QorTabbar() => choice = new(tabs);
 
-    /// <summary><see cref="Crtindex"/> has changed.</summary>
+    /// <summary>Raised when <see cref="Crtindex"/> has changed.</summary>
     public event Action? OnTabChange;
     public event Action<int>? OnDisableTabClick;
 
-    /// <summary>The current tab, or -1.</summary>
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int Crtindex => choice.Current;
 
     protected override void onCreated()
@@ -23,7 +23,7 @@ public sealed class QorTabbar : WoxComponent
         if (tabs.Count > 0) SetCrtTabIndex(0);
     }
 
-    /// <summary>While a tree comes up, the nodes below are not yet active.</summary>
+    /// <summary>While a node is being activated, the nodes below it are not active in the hierarchy yet.</summary>
     bool IsShown(Node node) => node == Node || (node.Active && IsShown(node.Parent!));
 
     protected override void onDestroyed()
@@ -38,7 +38,7 @@ public sealed class QorTabbar : WoxComponent
         else if (index >= 0) OnTabChange?.Invoke();
     }
 
-    /// <summary>Closes a tab: clicks on it are only told.</summary>
+    /// <summary>Disables a tab. Clicks on it only raise <see cref="OnDisableTabClick"/>.</summary>
     public void SetDisableIndex(int index)
     {
         if (choice.Close(index)) tabs[index].IsEnabled = true;

@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Carries a node of its owner's choice with the finger. Dropped on a <see cref="UIDropPlace"/> it stays there, anywhere
-/// else it goes back to where it was.
+/// Moves a node of its owner's choice with the finger. If the node is dropped on a <see cref="UIDropPlace"/>, it stays there. Otherwise it returns to
+/// its previous position.
 /// </summary>
 public sealed class QorUIDragDropItem : UIDragItem
 {
     public Action<Vector2>? OnDragDropMoveCallBack;
     public Action? OnDragDropStartCallBack;
-    /// <summary>Gets what it was dropped on, and where it came from.</summary>
+    /// <summary>Receives the node on which it was dropped, and its previous position.</summary>
     public Action<Node, Vector2>? OnDragDropSucCallBack;
-    /// <summary>Gets what lies there, if anything.</summary>
+    /// <summary>Receives the node at the drop position, or null.</summary>
     public Action<Node?>? OnDragDropFailedCallBack;
 
     Node? m_tranform;

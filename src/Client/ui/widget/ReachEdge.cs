@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A shade along the top or the bottom of the usual screen: it goes on to the end of a taller window, and from side to side of a wider one.</summary>
+/// <summary>Extends a shade at the top or the bottom of the design to the edge of a taller window and to the full width of a wider one.</summary>
 public sealed class ReachEdge : FitsScreen
 {
     int height;

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Which one of several tabs is chosen, and which are closed: clicks on those are only told.</summary>
+/// <summary>The selected tab and the disabled ones among several tabs.</summary>
 sealed class TabChoice(List<UIButton> tabs)
 {
     readonly HashSet<int> closed = [];
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>-1 if no tab is selected.</summary>
     public int Current { get; private set; } = -1;
 
     public bool IsClosed(int index) => closed.Contains(index);
 
-    /// <summary>False for a closed one.</summary>
+    /// <summary>Returns false if the tab is disabled.</summary>
     public bool Choose(int index)
     {
         if (IsClosed(index)) return false;
@@ -19,7 +19,7 @@ sealed class TabChoice(List<UIButton> tabs)
         return true;
     }
 
-    /// <summary>True when it was the current one: then none is.</summary>
+    /// <summary>Disables a tab. Returns true if it was selected. In that case, no tab is selected any more.</summary>
     public bool Close(int index)
     {
         if (index < 0 || index >= tabs.Count || !closed.Add(index) || index != Current) return false;

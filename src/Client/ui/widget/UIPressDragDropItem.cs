@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Tells its owner how its node is held and dragged, in units of the interface.</summary>
+/// <summary>Reports presses and drags of its node. Drags are in units of the interface.</summary>
 public sealed class UIPressDragDropItem : Component, ITouchable
 {
     public Action<Node, bool>? OnPressCall;

@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A menu that drops down from a button, which shows the choice, and an arrow for the order. Its template is
-/// "UI/Base/DropDownMenu", or one with the same nodes.
+/// A menu that drops down from a button. The button shows the selection, and an arrow shows the sort order. The template is "UI/Base/DropDownMenu",
+/// or one with the same nodes.
 /// </summary>
 [Template("Base/DropDownMenu")]
 public sealed partial class WoxDropMenu : WoxComponent
 {
     const int Padding = 10, Width = 250, MarkX = 102;
 
-    /// <summary>Hears the choice, and whether the order is ascending.</summary>
+    /// <summary>Receives the selected index, and whether the order is ascending.</summary>
     public Action<int, bool>? p_chooseIndexFunc;
-    /// <summary>Hears of a new order. Without it there is no arrow.</summary>
+    /// <summary>Receives whether the new order is ascending. If this is null, there is no arrow.</summary>
     public Action<bool>? p_orderFunc;
-    /// <summary>The order that every choice brings back.</summary>
+    /// <summary>The default order, which every selection restores.</summary>
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;
@@ -35,7 +35,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     bool m_isshowdown;
     bool m_asce = true;
 
-    /// <param name="position">Where the button stands, in the world.</param>
+    /// <param name="position">The button's position in the world.</param>
     public void InitUI(IReadOnlyList<string> texts, Vector3 position)
     {
         m_menusstrs = texts;
@@ -80,7 +80,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_menus.Add(entry);
     }
 
-    /// <summary>Shows a choice and tells of it.</summary>
+    /// <summary>Selects an entry and reports it.</summary>
     public void SetData(DropMenuType type, int index)
     {
         m_dropmenu = type;
@@ -95,7 +95,7 @@ public sealed partial class WoxDropMenu : WoxComponent
 
     void Choose(int index)
     {
-        // Another window may have remembered more entries than this one has.
+        // The remembered selection may come from another window with more entries.
         m_curindex = Math.Clamp(index, 0, Math.Max(0, m_menusstrs.Count - 1));
         m_asce = p_asce;
         DropMenuManager.Instance.setDropIndex(m_dropmenu, m_curindex);
@@ -125,7 +125,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         TurnArrow();
     }
 
-    /// <summary>A menu that was made after its window had numbered its panels would open behind a list.</summary>
+    /// <summary>A menu that was created after its window had numbered its panels would open behind a list.</summary>
     void ComeForward()
     {
         var window = Node;

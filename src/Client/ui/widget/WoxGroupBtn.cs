@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One choice of a group. Its node "tagsp" marks the chosen one, "tagLb" names it.</summary>
+/// <summary>An option in a group. The node "tagsp" marks the selected one, and "tagLb" shows its name.</summary>
 public sealed class WoxGroupBtn : WoxComponent
 {
     public Action<int>? p_chooseFunc;

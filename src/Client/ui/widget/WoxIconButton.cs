@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a tab consists of, and how that looks while the tab is the chosen one.</summary>
+/// <summary>The parts of a tab, and how they look while it is selected and while it is not.</summary>
 public sealed class IconButtonVo(Node obj)
 {
     public Node p_obj = obj;
@@ -12,7 +12,7 @@ public sealed class IconButtonVo(Node obj)
     public bool p_isiconColor;
     public Color p_choseIconColor = ColorDefine.ICON_CHOSE;
     public Color p_normalIconColor = ColorDefine.ICON_CHOSE;
-    /// <summary>Sprites that change their pictures, with those pictures in the same order.</summary>
+    /// <summary>The sprites that change their images. The images are listed in the same order.</summary>
     public UISprite[]? p_tabsp;
     public string[] p_chosestr = [];
     public string[] p_unchosestr = [];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Makes one choice of several tabs, with a highlight that glides from the old one to the new one. It tells which tab was
-/// clicked; its owner then shows the page and calls <see cref="OnSetSelected"/>.
+/// Lets the player select one of several tabs, with a highlight that glides from the old one to the new one. It reports clicks. Its owner then shows
+/// the page and calls <see cref="OnSetSelected"/>.
 /// </summary>
 public sealed class WoxIconTab : Component
 {
@@ -21,7 +21,7 @@ public sealed class WoxIconTab : Component
     public void InitIconTab(UISprite? chosebg) => InitIconGoTab(chosebg?.Node);
 
     /// <summary>Starts without tabs.</summary>
-    /// <param name="chosebg">The highlight, if there is one.</param>
+    /// <param name="chosebg">The highlight, or null.</param>
     public void InitIconGoTab(Node? chosebg)
     {
         tabs = [];
@@ -29,7 +29,7 @@ public sealed class WoxIconTab : Component
         m_positiontween = chosebg?.GetOrAdd<QorTweenPostion>();
     }
 
-    /// <param name="index">Where it comes; -1 is the end.</param>
+    /// <param name="index">The position among the tabs. -1 means the end.</param>
     public void addBtn(WoxIconButton button, int index = -1)
     {
         tabs.Insert(index < 0 ? tabs.Count : index, button);
@@ -45,7 +45,7 @@ public sealed class WoxIconTab : Component
         OnTabChange?.Invoke(index);
     }
 
-    /// <param name="needplayaction">Moves the highlight.</param>
+    /// <param name="needplayaction">Whether the highlight moves.</param>
     public void OnSetSelected(int index, bool needplayaction)
     {
         if (index >= tabs.Count) return;
@@ -75,7 +75,7 @@ public sealed class WoxIconTab : Component
         tabs.RemoveAt(index);
     }
 
-    /// <summary>Puts the tabs in a column.</summary>
+    /// <summary>Arranges the tabs in a column.</summary>
     public void ReSetTabList(float startx, float distance)
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].p_data.p_obj.LocalPosition = new Vector3(0, startx + i * distance, 0);

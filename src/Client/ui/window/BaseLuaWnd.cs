@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A window whose behaviour is a script: its functions named like the window's own steps run where it has them, most of
-/// them after the window's own. One whose script fails before it is shown does not open.
+/// A window whose behaviour is a script. Functions of the script that have the names of the window's methods also run, mostly after those. If the
+/// script fails before the window is shown, the window does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
@@ -12,13 +12,13 @@ public sealed class BaseLuaWnd : BaseWnd
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in an environment of its own, in which "self" is this window. To be done before it is filled.</summary>
+    /// <summary>Runs a script in its own environment, in which "self" is this window. Must be called before the window is filled.</summary>
     public void SetLuaScripte(string luascript) =>
         script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
 
     [ForScripts] public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
-    /// <summary>Hands the script the nodes that it works with.</summary>
+    /// <summary>Passes the script the nodes that it works with.</summary>
     public void SetOtherGo(Node[] gos) => script?.Run("SetOtherGo", [gos]);
 
     public override void setData(object?[]? list)

@@ -1,9 +1,8 @@
 namespace Client;
 
-// The ways out: the window's own buttons and the back key.
+// Closes the window by its own buttons and by the back key.
 public abstract partial class BaseWnd
 {
-    /// <summary>Whether the back key closes the window.</summary>
     public bool GetIsCanBackClose() => IsCloseBtnShown || getIsNeedClickClose() || m_hadbackfunc;
 
     public virtual void OnClickBackClose()
@@ -13,10 +12,12 @@ public abstract partial class BaseWnd
         else if (m_hadbackfunc) onClickBackFunc();
     }
 
-    /// <summary>While a lesson runs, a tap beside the window closes it only if there is no other way out.</summary>
+    /// <summary>During a tutorial, a tap outside the window closes it only if there is no close button.</summary>
     protected bool MayTapAway => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
 
-    /// <summary>A touch beside a tip has closed it: does what a touch of this node would do, if it is a window's way out.</summary>
+    /// <summary>
+    /// Called when a touch outside a tip has closed the tip. If the touched node is a window's close button, the window closes, too.
+    /// </summary>
     internal static void LeaveBy(Node? button)
     {
         if (button?.GetInParents<BaseWnd>() is not { } window) return;
@@ -25,14 +26,18 @@ public abstract partial class BaseWnd
         else window.OnTouchBesideTip(button);
     }
 
-    /// <summary>For windows that open a tip in the middle of something else: the touch may go on with that.</summary>
+    /// <summary>
+    /// Called when a touch outside a tip has closed the tip and hit this window. A window that opened the tip during another action may continue it.
+    /// </summary>
     protected virtual void OnTouchBesideTip(Node touched) { }
 
     internal bool IsWayOut(Node button) => button == m_closeBtn;
 
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
-    /// <summary>Once before the window's own assets are asked for, since a slow one must leave a way out, and once after.</summary>
+    /// <summary>
+    /// Called twice: once before the window's own assets are loaded, so that the player can leave while a slow one is loading, and once afterwards.
+    /// </summary>
     void BindButtons()
     {
         m_closeBtn?.OnPress(onCloseWnd);
@@ -46,13 +51,13 @@ public abstract partial class BaseWnd
 
     void onClickToMainUI(Node node) => CloseAllWnd();
 
-    /// <summary>What is left to do once the title has moved out.</summary>
+    /// <summary>The rest of the closing, which runs when the title has moved out.</summary>
     Action? leave;
 
-    /// <summary>The player has closed the window, and its title still moves out.</summary>
+    /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>
     public bool IsLeaving => leave is not null;
 
-    /// <summary>Does not wait for the title any longer: on a covered window it stands still.</summary>
+    /// <summary>Finishes the closing without waiting for the title, which does not move on a covered window.</summary>
     public void LeaveNow()
     {
         var rest = leave;
@@ -75,7 +80,7 @@ public abstract partial class BaseWnd
         if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
     }
 
-    /// <summary>The window goes by itself, without the effect and the sound of a way out that the player takes.</summary>
+    /// <summary>Closes the window without the effect and the sound that a player's click has.</summary>
     protected void Hide() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void FinishClosing(bool formclickcloseBtn)

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Filling: the data first, then the window's own assets, then what shows them.
+// Fills the window: first the data, then the window's own assets, then its contents.
 public abstract partial class BaseWnd
 {
     bool m_isinit;
@@ -11,7 +11,9 @@ public abstract partial class BaseWnd
     bool m_isaddtootherwnd;
     string m_parentname = "";
 
-    /// <summary>The window hangs on another one, closes with it and takes its depth. To be said before <see cref="setData"/>.</summary>
+    /// <summary>
+    /// Attaches the window to another one. It closes with that window and takes its depth. Must be called before <see cref="setData"/>.
+    /// </summary>
     public void SetIsAddToOtherWnd(bool isaddtownd, string otherwndname)
     {
         m_isaddtootherwnd = isaddtownd;
@@ -37,7 +39,7 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
-        // Its assets are still on their way, and fill it when they come.
+        // The assets are still loading. The window is filled when they arrive.
         if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;
@@ -53,7 +55,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Scripts take them by their place, whatever else was loaded before.
+        // Scripts access these assets by index, so they come before all others.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
@@ -72,14 +74,14 @@ public abstract partial class BaseWnd
     void FinishLoading()
     {
         onInitLoadCompleted();
-        // Words about what somebody has just gained would cross what now lies above him.
+        // Texts about recent gains would cross the new window.
         if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();
         m_isinitWnd = true;
         HoldBackUntilFilled();
     }
 
-    /// <summary>Nobody sees it empty. Some fill themselves, and are ready at once.</summary>
+    /// <summary>Hides the window until it is filled. Some windows fill themselves and are ready immediately.</summary>
     internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()
@@ -99,7 +101,7 @@ public abstract partial class BaseWnd
         if (!getIsNeedDoNextGuide()) return;
         guide.OnWindow(MyWndname);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
-        // On the entry component, so that it comes even if the window is gone by then.
+        // Runs on the entry component, because the window may be gone by then.
         GameStart.Instance.DelayCall(0.01f, static () =>
         {
             if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Scripts know the one way to frame a window by all the names that it had.
+// Old names of SetFrame, which scripts still use.
 public abstract partial class BaseWnd
 {
     [ForScripts] public void SetBgNode(Template frame) => SetFrame(frame);

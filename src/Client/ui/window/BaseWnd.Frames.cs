@@ -1,16 +1,16 @@
 namespace Client;
 
-// What windows share around their contents. Subclasses add it in their init, before they call the base.
+// The frames and title bars that windows share. Subclasses add them in their init, before they call the base method.
 public abstract partial class BaseWnd
 {
-    /// <summary>The button that claims all; that of the frame or the bar, unless a window brings its own.</summary>
+    /// <summary>The button that claims everything at once. Null if the window uses that of the title bar.</summary>
     protected Node? m_claimAllBtn;
 
-    /// <summary>Takes the frame that the window's line in windows.txt names, before the window is filled.</summary>
+    /// <summary>Receives the frame that windows.txt names for this window, before the window is filled.</summary>
     public virtual void SetFrame(Template frame) { }
 
-    /// <summary>The bar above a full window.</summary>
-    /// <param name="help">The topic of its help button; none hides it.</param>
+    /// <summary>Adds the bar at the top of a full-screen window.</summary>
+    /// <param name="help">The topic of its help button. There is no button if this is NoNe.</param>
     protected BaseWndTitle AddTitleBar(Node place, ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
     {
         m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(place).Add<BaseWndTitle>();
@@ -18,9 +18,9 @@ public abstract partial class BaseWnd
         return m_baseWndTitle;
     }
 
-    /// <summary>The frame around a smaller window, with its title and the close button.</summary>
-    /// <param name="title">The key of the title.</param>
-    /// <param name="host">The picture of who stands beside it; none for nobody.</param>
+    /// <summary>Adds the frame of a smaller window, with its title and the close button.</summary>
+    /// <param name="title">The text key of the title.</param>
+    /// <param name="host">The sprite of the character next to the window. Empty for none.</param>
     protected Node AddFrame(Template frame, string title, string host = "")
     {
         var node = AddNamedFrame(frame, Text(title));
@@ -30,7 +30,7 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>The same with a title that is a name.</summary>
+    /// <summary>Adds a frame whose title is a name instead of a text key.</summary>
     protected Node AddNamedFrame(Template frame, string title)
     {
         var node = frame.Create(Node);
@@ -41,14 +41,14 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>Where several prizes wait, one button claims all. To be said again whenever there are more or fewer.</summary>
+    /// <summary>Shows a button that claims all rewards, if there are several. Must be called again whenever their number changes.</summary>
     protected void OfferAll(Func<IEnumerable<Action>> claims)
     {
         if (m_claimAllBtn is { } button) ItemManager.OfferTogether(button, claims);
         else m_baseWndTitle?.OfferAll(claims);
     }
 
-    /// <summary>What a list copies for each of its cells.</summary>
+    /// <summary>Creates a hidden cell for a list to clone.</summary>
     protected Node HiddenCell(Template template)
     {
         var cell = template.Create(Node);

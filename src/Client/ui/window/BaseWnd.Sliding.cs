@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The anchor nodes slide in when the window opens and out when it closes.
+// Slides the anchor nodes in when the window opens, and out when it closes.
 public abstract partial class BaseWnd
 {
     const float SlideTime = 0.5f;
@@ -24,10 +24,10 @@ public abstract partial class BaseWnd
     protected void setRightNode(Node? node) => m_rightNode = node;
     protected void setBottomNode(Node? node) => m_BottomNode = node;
 
-    /// <summary>The opening has been played to its end.</summary>
+    /// <summary>Whether the opening animation has finished.</summary>
     public bool IsPlayActionEnd => m_isPlayActionEnd;
 
-    /// <summary>The nodes that slide, with their places outside and inside the screen.</summary>
+    /// <summary>Returns the nodes that slide, with their positions outside and inside the screen.</summary>
     IEnumerable<(Node Node, Vector3 Outside, Vector3 Inside)> Sliding()
     {
         if (m_BottomNode is not null) yield return (m_BottomNode, below, bottomEdge);
@@ -37,7 +37,7 @@ public abstract partial class BaseWnd
         if (m_centerNode is not null) yield return (m_centerNode, below, Vector3.Zero);
     }
 
-    /// <summary>What is still missing to the place where a part of the window comes to rest.</summary>
+    /// <summary>Returns the distance from a part's current position to its final one, while the window is sliding in.</summary>
     public Vector3 WayLeft(Node part)
     {
         foreach (var (node, _, inside) in Sliding())

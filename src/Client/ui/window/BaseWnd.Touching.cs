@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What lies behind the window takes the taps beside it.
+// An invisible area behind the window receives the taps outside the window.
 public abstract partial class BaseWnd
 {
     const int BehindDepth = -10;
@@ -15,16 +15,16 @@ public abstract partial class BaseWnd
     public bool getIsNeedCollider() => WndNameDefine.WNDS_ADDAUTO_COLLIDER.Contains(MyWndname);
     public bool getIsNeedClickClose() => WndNameDefine.WNDS_CLOSE_COLLIDER.Contains(MyWndname);
 
-    /// <summary>What lies below it cannot be touched.</summary>
+    /// <summary>Whether the window blocks touches of everything below it.</summary>
     internal bool CoversTouches => bgCollider is not null;
 
-    /// <summary>Switches every touchable node of the window.</summary>
+    /// <summary>Enables or disables all touchable nodes of the window.</summary>
     public void setTouchEnable(bool enable)
     {
         foreach (var box in Node.GetAll<HitBox>()) box.Enabled = enable;
     }
 
-    /// <summary>Nobody can touch a window that goes, nor through it what lies below.</summary>
+    /// <summary>Disables the nodes of a closing window, but not the area behind it, which still blocks touches of what is below.</summary>
     public void StopTouches()
     {
         foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
@@ -62,7 +62,9 @@ public abstract partial class BaseWnd
         return (node, widget);
     }
 
-    /// <summary>Left and top of the window's widgets from the root of the interface, and the width and height of the largest.</summary>
+    /// <summary>
+    /// Returns the left and top edges of the window's widgets, relative to the root of the interface, and the largest width and height of a widget.
+    /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {
         var (left, top, width, height) = ((float)Screen.Width, 0f, 0f, 0f);

@@ -1,26 +1,28 @@
 namespace Client;
 
 /// <summary>
-/// The base of windows: the order in which one is filled and shown, and the ways to close it. Its hooks stand here in
-/// the order in which scripts and subclasses know them; docs/interface.md tells when each runs.
+/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. The virtual methods are in the order that
+/// scripts and subclasses know. docs/interface.md explains when each runs.
 /// </summary>
 public abstract partial class BaseWnd : BaseComponent
 {
-    /// <summary>The depth of a window that the manager has not placed yet.</summary>
+    /// <summary>The depth of a window that the window manager has not placed yet.</summary>
     public const int UNSOER_DEPTH = -9999;
 
-    /// <summary>A tap beside the window may close it.</summary>
+    /// <summary>Whether a tap outside the window may close it.</summary>
     protected bool canClose = true;
-    /// <summary>The back key calls <see cref="onClickBackFunc"/>.</summary>
+    /// <summary>Whether the back key calls <see cref="onClickBackFunc"/>.</summary>
     protected bool m_hadbackfunc;
     protected Node? m_closeBtn;
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
-    /// <summary>What the height effects squash, and what they hide meanwhile.</summary>
+    /// <summary>The node that the opening and closing effects scale, and the node that they hide while they run.</summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
-    /// <summary>For scripts: paths of assets that the window needs before <see cref="initWnd"/>. Windows name theirs with <see cref="AssetAttribute"/>.</summary>
+    /// <summary>
+    /// For scripts: the paths of assets that the window needs before <see cref="initWnd"/>. Other windows use <see cref="AssetAttribute"/>.
+    /// </summary>
     protected readonly List<string> m_nsyncnameList = [];
 
     int m_depth = UNSOER_DEPTH;
@@ -29,22 +31,24 @@ public abstract partial class BaseWnd : BaseComponent
 
     string m_wndname;
 
-    /// <summary>The name under which the window manager opened it.</summary>
+    /// <summary>The name by which the window manager opened the window.</summary>
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
-    /// <summary>What it was last asked to show. A window with tabs writes the chosen one into it, since "back" opens it with the same again.</summary>
+    /// <summary>
+    /// The latest arguments. A window with tabs stores the selected tab here, because going back opens the window with these arguments again.
+    /// </summary>
     internal object?[] Arguments { get; set; } = [];
 
-    /// <summary>The frame in which it has come, or come back from below another one.</summary>
+    /// <summary>The frame in which the window last became visible.</summary>
     internal long SeenSince { get; private set; } = -1;
 
-    /// <summary>Nothing but an answer may close it.</summary>
+    /// <summary>Whether the window can only be closed by an answer.</summary>
     public virtual bool MustAnswer => false;
 
-    /// <summary>It darkens nothing below.</summary>
+    /// <summary>Whether the window does not darken what is below it.</summary>
     internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
-    /// <summary>A full-screen window is back, since the one above it has closed.</summary>
+    /// <summary>Called when a full-screen window is visible again, because the one above it has closed.</summary>
     public virtual void reShowVisible() { }
 
     public virtual void onSetWndVisible(bool visible)
@@ -69,16 +73,16 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void onCloseEffectStart() => p_actionEndShowNode?.Active = false;
 
-    /// <summary>What the window is about just now, for lessons that begin with one level, or with one kind of building.</summary>
+    /// <summary>The current subject of the window, for tutorials that only start for a certain level or type of building.</summary>
     protected virtual object? Subject => null;
 
-    /// <summary>The window is open and has all its assets. A lesson may begin or go on with it.</summary>
+    /// <summary>Called when the window is open and has all its assets. A tutorial may start or continue.</summary>
     public virtual void completeLoadAndOpen() => NotifyGuide();
 
-    /// <summary>False for a window that hangs on another one and takes its depth.</summary>
+    /// <summary>False for a window that is attached to another one and takes its depth.</summary>
     public virtual bool GetNeedReSetOrder() => !m_isaddtootherwnd;
 
-    /// <summary>A tap beside the window.</summary>
+    /// <summary>Called when the player taps outside the window.</summary>
     public virtual void onClickOutOfSelf()
     {
         if (canClose && MayTapAway) PopWindowManager.Instance.hide(MyWndname, true);
@@ -92,20 +96,20 @@ public abstract partial class BaseWnd : BaseComponent
         if (m_isaddtootherwnd) PopWindowManager.Instance.RemoveWndNameToOtherWnd(MyWndname, m_parentname);
     }
 
-    /// <summary>Numbers the window's panels from here on.</summary>
+    /// <summary>Numbers the window's panels, starting with this depth.</summary>
     public virtual void setDepth(int depth)
     {
         m_depth = depth;
         ReOrderDepth();
     }
 
-    /// <summary>The first depth above the window's panels.</summary>
+    /// <summary>Returns the first depth above the window's panels.</summary>
     public virtual int getDepth() => m_depth;
 
-    /// <summary>Whether the collider behind the window takes touches.</summary>
+    /// <summary>Sets whether the area behind the window receives touches.</summary>
     public virtual void SetHitCheck(bool hitcheck) => m_bgwCollider?.HitTest = _ => hitcheck;
 
-    /// <summary>Once, on the first filling. Subclasses take their nodes before they call the base.</summary>
+    /// <summary>Runs once, when the window is first filled. Subclasses set their nodes before they call the base method.</summary>
     protected virtual void init()
     {
         if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
@@ -116,21 +120,21 @@ public abstract partial class BaseWnd : BaseComponent
         initFixLb();
     }
 
-    /// <summary>Chooses the nodes that slide in.</summary>
+    /// <summary>Sets the nodes that slide in.</summary>
     protected virtual void initTweenTrans() { }
 
-    /// <summary>Once, on the first filling.</summary>
+    /// <summary>Runs once, when the window is first filled.</summary>
     protected virtual void initTitle() { }
 
-    /// <summary>On every filling, before the window's own assets are asked for.</summary>
+    /// <summary>Runs whenever the window is filled, before its own assets are loaded.</summary>
     protected virtual void initWithOutLoad() { }
 
-    /// <summary>Fills the window once its own assets are there.</summary>
+    /// <summary>Fills the window when its own assets are loaded.</summary>
     protected virtual void initWnd() { }
 
     public virtual bool getIsInit() => m_isinit;
 
-    /// <summary>Takes the arguments of the opening and fills the window.</summary>
+    /// <summary>Receives the arguments and fills the window.</summary>
     public virtual void setData(object?[]? list) => Fill(list ?? []);
 
     protected virtual void loadDependAsset()
@@ -141,10 +145,10 @@ public abstract partial class BaseWnd : BaseComponent
         else FinishLoading();
     }
 
-    /// <summary>Takes the arguments of an opening. Generated for fields with <see cref="ArgumentAttribute"/>.</summary>
+    /// <summary>Stores the arguments. Generated for fields with <see cref="ArgumentAttribute"/>.</summary>
     protected virtual void InitData(object?[] list) { }
 
-    /// <summary>After <see cref="InitData"/>: for what follows from the arguments.</summary>
+    /// <summary>Runs after <see cref="InitData"/>, for everything that depends on the arguments.</summary>
     protected virtual void OnArguments() { }
 
     protected virtual void onPlayAnimation()
@@ -159,7 +163,7 @@ public abstract partial class BaseWnd : BaseComponent
         onBasePlayInActionEnd();
     }
 
-    /// <summary>A window with an opening of its own plays it here and calls <see cref="onPlayAnimationEnd"/> at its end.</summary>
+    /// <summary>Plays the window's own opening animation. An override must call <see cref="onPlayAnimationEnd"/> at the end.</summary>
     protected virtual void PlayAnimation()
     {
         m_hadplayanimaction = false;
@@ -173,7 +177,7 @@ public abstract partial class BaseWnd : BaseComponent
         m_isPlayActionEnd = true;
     }
 
-    /// <summary>The window manager shows the window.</summary>
+    /// <summary>Called when the window manager shows the window.</summary>
     public virtual void completedOpen()
     {
         m_isinsertpopwnd = true;
@@ -189,7 +193,7 @@ public abstract partial class BaseWnd : BaseComponent
         if (GetIsBaseWndTriggerComplete()) completeLoadAndOpen();
     }
 
-    /// <summary>The window's own assets are there.</summary>
+    /// <summary>Called when the window's own assets are loaded.</summary>
     protected virtual void onInitLoadCompleted()
     {
         m_isresLoadfin = true;
@@ -197,7 +201,7 @@ public abstract partial class BaseWnd : BaseComponent
         onTriggerComplete();
     }
 
-    /// <summary>Another request to open a window that is already there.</summary>
+    /// <summary>Called when a window that is already open is requested again.</summary>
     public virtual void reOpenWnd(object?[]? list)
     {
         InitData(list ?? []);
@@ -206,10 +210,10 @@ public abstract partial class BaseWnd : BaseComponent
         if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
-    /// <summary>Binds the buttons; subclasses add theirs.</summary>
+    /// <summary>Connects the buttons. Subclasses add theirs.</summary>
     protected virtual void registEvent() => BindButtons();
 
-    /// <summary>Back to the main screen. A level under way is not left without a word.</summary>
+    /// <summary>Returns to the main screen. In a level, the player is asked first whether to pause it or give it up.</summary>
     public virtual void CloseAllWnd()
     {
         if (ExploreManager.Instance.GetIsExploreScene()) ExploreManager.Instance.QuitExplore();
@@ -218,13 +222,13 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);
 
-    /// <summary>The window is closed; the tutorial may go on if the player did it.</summary>
+    /// <summary>Called when the window is closed. If the player closed it, the tutorial may continue.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
         if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
     }
 
-    /// <summary>After every close by the window itself.</summary>
+    /// <summary>Called whenever the window has closed itself.</summary>
     protected virtual void realCloseWndSelfAll() { }
 
     public virtual void Refresh() { }
@@ -234,6 +238,6 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets the texts that never change.</summary>
     protected virtual void initFixLb() { }
 
-    /// <summary>The back key, for windows with <see cref="m_hadbackfunc"/>.</summary>
+    /// <summary>Called by the back key if <see cref="m_hadbackfunc"/> is set.</summary>
     protected virtual void onClickBackFunc() { }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Darkens everything below the topmost window. Light does not go out from one frame to the next.</summary>
+/// <summary>Darkens everything below the topmost window, with a short fade.</summary>
 [Template("UIbg/BlackPanel")]
 public sealed partial class BlackWnd : WoxComponent
 {
@@ -15,7 +15,7 @@ public sealed partial class BlackWnd : WoxComponent
 
     public void setBlackValue(float value) => m_blackSp.Alpha = value;
 
-    /// <param name="depth">0 lets the light come back.</param>
+    /// <param name="depth">0 fades the darkness out.</param>
     public void Place(int depth)
     {
         isWanted = depth > 0;

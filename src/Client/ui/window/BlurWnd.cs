@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Shows a blurred still of what lay behind a window when it opened.</summary>
+/// <summary>Shows a blurred image of what was behind a window when it opened.</summary>
 [Template("Loading/Blur")]
 public sealed partial class BlurWnd : WoxComponent
 {
     [Node("blurTexture")] UITexture m_texture;
 
-    /// <param name="texture">Belongs to who took it.</param>
+    /// <param name="texture">Still owned by the code that captured it.</param>
     public void setBlurTexture(RenderTarget texture)
     {
         m_texture.Source = texture;

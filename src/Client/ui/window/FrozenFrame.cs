@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Full windows do not cut in: the last picture stays until the new one is filled, and then fades.</summary>
+/// <summary>Softens the change to another full-screen window: the previous frame stays until the new window is filled, and then fades.</summary>
 public sealed class FrozenFrame : WoxComponent
 {
     const int Depth = 5990, FadeFrames = 4, LongestWait = 12, Lingering = 2;
@@ -10,11 +10,12 @@ public sealed class FrozenFrame : WoxComponent
     BaseWnd? coming;
     int waited, faded;
 
-    /// <param name="picture">Belongs to this component from now on.</param>
-    /// <param name="window">Who comes; none when what lay below shows again.</param>
+    /// <param name="picture">This component becomes the owner.</param>
+    /// <param name="window">The window that opens, or null if an earlier one becomes visible again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
-        // One full window has gone, and the next is already there: what lies below both was not seen yet, and goes on being covered.
+        // A full-screen window has closed and the next one is already opening. What is below both was not visible yet, so the same image continues to
+        // cover it.
         if (still is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
@@ -37,7 +38,7 @@ public sealed class FrozenFrame : WoxComponent
     protected override void OnUpdate()
     {
         if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < LongestWait) return;
-        // Another window may follow at once.
+        // Another window may follow immediately.
         if (coming is null && ++waited <= Lingering) return;
         texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
         if (faded > FadeFrames) Clear();

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-// Places in the world, on the screen and in the interface.
+// Converts positions between the world, the screen and the interface.
 public static partial class GameUtils
 {
-    /// <summary>Where the interface shows a place of the world. What lies behind the camera goes off every screen.</summary>
+    /// <summary>Converts a world position to the interface. Positions behind the camera are moved off the screen.</summary>
     public static Vector3 ChangePosFormWorldToUI(Vector3 worldpos)
     {
         var away = new Vector3(-Screen.Width, -Screen.Height, 0);
@@ -17,12 +17,12 @@ public static partial class GameUtils
     public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos)
     {
         if (CameraManager.Instance.GetUIRootCamera() is not { } camera) return default;
-        // A mirrored interface lies over a world that is not.
+        // The interface may be mirrored, but the world below it never is.
         if (World.Current.Ui.View.Mirrored) screenpos.X = Screen.Width - screenpos.X;
         return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
     }
 
-    /// <summary>The place in the world under a place on the screen, whose z is the distance from the camera.</summary>
+    /// <summary>Returns the world position under a screen position, whose z is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)
     {
         var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
@@ -31,7 +31,7 @@ public static partial class GameUtils
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));
     }
 
-    /// <summary>The sign of a server: busy, full or closed.</summary>
+    /// <summary>Shows whether a server is busy, full or closed.</summary>
     public static void SetServerState(UISprite m_stateIconSp, int serverState) => m_stateIconSp.SpriteName = serverState switch
     {
         1 => "redu_1",

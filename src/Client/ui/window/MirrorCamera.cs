@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Turns the interface left to right, for languages read from the right. It belongs on the interface's camera.</summary>
+/// <summary>Mirrors the interface for languages that are read from right to left. Belongs on the interface's camera.</summary>
 public sealed class MirrorCamera : WoxComponent
 {
     protected override void onEnabled()

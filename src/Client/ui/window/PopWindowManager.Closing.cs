@@ -1,23 +1,23 @@
 namespace Client;
 
-// Closing one window, those that hang on it, and all at once.
+// Closes a window, the windows that are attached to it, or all windows.
 public sealed partial class PopWindowManager
 {
-    /// <summary>For each window, those that hang on it.</summary>
+    /// <summary>The windows that are attached to each window.</summary>
     readonly Dictionary<string, List<string>> m_addtootherwnds = [];
 
-    /// <summary>Who must hear of a window's end, however it comes.</summary>
+    /// <summary>The actions to run when a window is gone, however it was closed.</summary>
     readonly Dictionary<string, List<Action>> goneCallBacks = [];
 
-    /// <summary>Windows whose closing effect runs, with the arguments of the close.</summary>
+    /// <summary>Windows whose closing effect is playing, with the arguments of the close.</summary>
     readonly Dictionary<string, object?[]> m_closingWnds = [];
 
-    /// <param name="isClickClose">The player did it: an effect or a sound goes with it.</param>
-    /// <param name="list">For the close handler and those who wait for the close.</param>
+    /// <param name="isClickClose">Whether the player closed the window, which then has an effect or a sound.</param>
+    /// <param name="list">Passed to the close handler and to the close callbacks.</param>
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Whoever answers a question has not turned back: what it was about may show in the town now.
+        // Answering a dialog is no step back: its result may now be visible in the town.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) m_leftWnds.Add(wndName);
         if (Pending(wndName) is { } pending)
         {
@@ -37,12 +37,12 @@ public sealed partial class PopWindowManager
         }
         RemoveOtherWnd(wndName);
         EndOpenEffect(window);
-        // On a hidden node no effect would ever end.
+        // Effects do not run on a hidden node, so the close would never end.
         if (!isClickClose || !window.Node.ActiveInHierarchy) doCloseWnd(wndName, list ?? []);
         else if (!m_closingWnds.ContainsKey(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
 
-    /// <summary>Closes all windows but those that belong to the scene.</summary>
+    /// <summary>Closes all windows except those that belong to the scene.</summary>
     public void hideAllWithOutUIWnd()
     {
         foreach (var name in m_showingWnds.Where(shown => !getIsUIWnd(shown.Key) && !MustStay(shown.Value)).Select(shown => shown.Key).Reverse().ToArray())
@@ -55,15 +55,15 @@ public sealed partial class PopWindowManager
     [ForScripts] public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
 
     /// <summary>
-    /// Clears the screen at once: no effects, no sounds, nobody who waits for a close hears of it. A question that has to
-    /// be answered stays, except at the end of the session.
+    /// Closes all windows immediately, without effects, sounds or close callbacks. A question that must be answered stays open, except at the end of
+    /// the session.
     /// </summary>
     public void hideAll()
     {
         var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
         LeadOverFrom(closed);
-        // The close handlers may open the next windows: by then nothing of the old ones may be left in the tables.
+        // The old windows must be gone from all tables first, because the close handlers may open the next ones.
         foreach (var (name, _) in closed) Forget(name);
         foreach (var request in cancelled)
         {
@@ -84,14 +84,16 @@ public sealed partial class PopWindowManager
         foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) NotifyClosed(name);
     }
 
-    /// <summary>One picture leads over from all that go at once. A loading screen needs none.</summary>
+    /// <summary>A single frozen frame covers the change for all closed windows. A loading screen needs none.</summary>
     void LeadOverFrom(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
         if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) LeadOver(FrozenFrameBefore(full), null);
     }
 
-    /// <summary>For a window that is shown or on its way. Unlike a close callback this also comes when everything is cleared away.</summary>
+    /// <summary>
+    /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed at once.
+    /// </summary>
     public void OnceClosed(string wndName, Action told)
     {
         if (!goneCallBacks.TryGetValue(wndName, out var list)) goneCallBacks[wndName] = list = [];
@@ -104,7 +106,7 @@ public sealed partial class PopWindowManager
         foreach (var told in list ?? []) told();
     }
 
-    /// <summary>A window that hangs on another one closes with it.</summary>
+    /// <summary>Attaches a window to another one, with which it then closes.</summary>
     public void AddWndToOtherWnd(string wndname, string parentwndname)
     {
         if (!m_addtootherwnds.TryGetValue(parentwndname, out var attached)) m_addtootherwnds[parentwndname] = attached = [];
@@ -117,27 +119,33 @@ public sealed partial class PopWindowManager
             m_addtootherwnds.Remove(parentwndname);
     }
 
-    /// <summary>Closes what hangs on a window.</summary>
+    /// <summary>Closes the windows that are attached to a window.</summary>
     public void RemoveOtherWnd(string parentwndname)
     {
         if (!m_addtootherwnds.Remove(parentwndname, out var attached)) return;
         foreach (var name in attached) hide(name, false);
     }
 
-    /// <summary>The frame in which a window has gone last that had kept touches from what lies below it.</summary>
+    /// <summary>The frame in which a window that had blocked touches of what is below it was last closed.</summary>
     internal long UncoveredSince { get; private set; } = -1;
 
-    /// <summary>For what is no window, but goes or changes like one at a tap: a second tap in the same place is still meant for it.</summary>
+    /// <summary>
+    /// Must be called when something that is not a window disappears or changes at a tap. A second tap at the same position is then ignored, as after
+    /// a closed window.
+    /// </summary>
     internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
 
     double vanishedUntil;
-    /// <summary>The frame after the first one that shows it gone.</summary>
+    /// <summary>The second frame in which the vanished object is no longer visible.</summary>
     long vanishedShown;
 
-    /// <summary>Something that covered all has gone by itself, and a tap on it may still be under way. Fingers are no slower where frames take long.</summary>
+    /// <summary>
+    /// Whether something that covered the screen has just disappeared by itself, so that a tap may still have been meant for it. The limit is in real
+    /// time, because players tap at the same speed when frames are slow.
+    /// </summary>
     internal bool HasJustVanished => World.Current.Clock is var clock && (clock.RealTime < vanishedUntil || clock.Frame <= vanishedShown);
 
-    /// <param name="seconds">A finger that has drummed takes longer to rest.</param>
+    /// <param name="seconds">Longer if the player was tapping quickly.</param>
     internal void OnVanished(float seconds = 0.5f)
     {
         var clock = World.Current.Clock;
@@ -150,7 +158,7 @@ public sealed partial class PopWindowManager
 
     static bool IsSessionOver => Global.gameState is GameState.STOP or GameState.RESTART;
 
-    /// <summary>The window's place and the mask go at once; its templates go back when they arrive.</summary>
+    /// <summary>Removes the request and the loading mask immediately. The templates are released when they arrive.</summary>
     void Cancel(WndStruct request)
     {
         request.isDispose = true;
@@ -170,7 +178,7 @@ public sealed partial class PopWindowManager
     void doCloseWnd(string wndName, object?[] list)
     {
         m_closingWnds.Remove(wndName);
-        // An effect may end after everything was closed.
+        // An effect may end after all windows were closed.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
         EndClosing(wndName, window, list);
@@ -180,7 +188,7 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) LeadOver(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Those that the handler or a callback add wait for the next close.
+        // Callbacks that the close handler or another callback adds must wait for the next close.
         m_closeCallBack.Remove(wndName, out var callbacks);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in callbacks ?? []) callback(list);
@@ -203,7 +211,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // A window that failed while it was made is not known to its feature.
+        // If a window failed while it was being created, its feature does not know it and cannot destroy it.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

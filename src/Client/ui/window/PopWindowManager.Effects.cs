@@ -2,25 +2,27 @@ using System.Numerics;
 
 namespace Client;
 
-// How windows come and go, to the eye and to the ear.
+// The effects and sounds of windows that open and close.
 public sealed partial class PopWindowManager
 {
     const string OpenState = "MessageBox_jin";
     const string CloseState = "MessageBox_chu";
 
-    /// <summary>Windows that still come, and have hidden their content and the tutorial's hand meanwhile.</summary>
+    /// <summary>Windows whose opening effect is playing. Until it ends, they hide their content and the tutorial's pointer.</summary>
     readonly HashSet<BaseWnd> comingWnds = [];
 
     FrozenFrame? frozenFrame;
 
-    /// <summary>What the player sees is still the last picture, or fades.</summary>
+    /// <summary>Whether the frozen frame still covers the screen, fully or while it fades.</summary>
     public bool IsLeadingOver => frozenFrame.Exists() && frozenFrame.Node.Active;
 
-    /// <summary>What the player sees before a full window comes or goes; none where nobody sees anything.</summary>
+    /// <summary>
+    /// Captures the screen before a full-screen window opens or closes. Returns null for other windows, or if the player cannot see the game.
+    /// </summary>
     static RenderTarget? FrozenFrameBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().IsSeen ? CaptureBG.Instance.CaptureAllTexture() : null;
 
-    /// <summary>A full window comes out of the last picture, or goes into what lies below.</summary>
+    /// <summary>Covers the change to or from a full-screen window with the previous frame.</summary>
     void LeadOver(RenderTarget? before, BaseWnd? coming)
     {
         if (before is null) return;
@@ -28,7 +30,7 @@ public sealed partial class PopWindowManager
         frozenFrame.Show(before, coming);
     }
 
-    /// <summary>The first list that names the window chooses.</summary>
+    /// <summary>The first list that contains the window decides.</summary>
     void PlayOpenEffect(string wndName)
     {
         if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_EFFECTS)) addOpenEffect(wndName);
@@ -154,7 +156,7 @@ public sealed partial class PopWindowManager
         if (getWndByname(wndName) == window) doCloseWnd(wndName, list);
     }
 
-    /// <summary>Effects stand still on a hidden window: whoever waits for their end hears of it now.</summary>
+    /// <summary>Effects do not run on a hidden window, so their end actions must run now.</summary>
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What stands behind windows, and the parts that windows share.
+// The layers behind windows, and the parts that windows share.
 public sealed partial class PopWindowManager
 {
     BlurWnd? m_blurwnd;
@@ -10,7 +10,7 @@ public sealed partial class PopWindowManager
     StateSet? p_commonActionGo;
     bool isgosready;
 
-    /// <summary>The title bar and the ground that full windows share.</summary>
+    /// <summary>The title bar and the background that full-screen windows share.</summary>
     public Template? p_wndtitleGo { get; private set; }
     public Template? p_wndbgGo { get; private set; }
 
@@ -25,12 +25,12 @@ public sealed partial class PopWindowManager
         if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer).Add<TouchEffectWnd>();
     }
 
-    /// <summary>Touches that begin from now on leave no mark.</summary>
+    /// <summary>Disables the marks for touches that begin from now on.</summary>
     [ForScripts] public void StopTouchEffect() => p_touchEffect?.StopTouch();
 
     [ForScripts] public void StartTouchEffect() => p_touchEffect?.StartTouch();
 
-    /// <summary>Takes the title, the ground and the motions that windows share. From now on windows can open.</summary>
+    /// <summary>Sets the title bar, the background and the animations that windows share. Windows can only open after this.</summary>
     public void createBaseWndGos(object? titleGo, object? bggo, object? actionGo)
     {
         p_wndtitleGo = titleGo as Template;
@@ -39,7 +39,7 @@ public sealed partial class PopWindowManager
         isgosready = true;
     }
 
-    /// <summary>Layers wait behind the windows until one needs them.</summary>
+    /// <summary>Creates a layer behind the windows, which stays inactive until a window needs it.</summary>
     static void CreateLayer<T>(ref T? layer, object? asset) where T : WoxComponent, new()
     {
         if (layer.Exists() || asset is not Template template) return;
@@ -51,17 +51,17 @@ public sealed partial class PopWindowManager
 
     public bool getIsMustMainBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_MUST_MAIN_BLUR_SCRREN);
 
-    /// <summary>The screen only tears away from one full window to the next.</summary>
+    /// <summary>The screen only tears apart between two full-screen windows.</summary>
     public bool getIsNeedTearing(string name) => isWndNameIn(name, WndNameDefine.WNDS_TEARNING_SCRREN) && ishaveFullWnd();
 
-    /// <summary>Takes the blurred still for a window that is about to open.</summary>
+    /// <summary>Captures the blurred image for a window that is about to open.</summary>
     public void setBlurTexture(string wndname)
     {
         if (!getIsNeedBlur(wndname)) m_blurwnd?.closeBlur();
         else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } still) m_blurwnd?.setBlurTexture(still);
     }
 
-    /// <summary>Tears the screen away for a window that is about to open.</summary>
+    /// <summary>Starts the tearing effect for a window that is about to open.</summary>
     public void setTearingTexture(string wndname)
     {
         if (!getIsNeedTearing(wndname)) m_tearingwnd?.closeTearing();
@@ -70,7 +70,7 @@ public sealed partial class PopWindowManager
 
     public void showTearingEffect() => m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureAllTexture());
 
-    /// <summary>The world, or the interface while the world is hidden.</summary>
+    /// <summary>Captures the world, or the interface if the world is hidden.</summary>
     static RenderTarget? CaptureBehind(bool isWorldNeeded)
     {
         var world = CameraManager.Instance.GetWorldCamera();

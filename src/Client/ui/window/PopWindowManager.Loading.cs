@@ -1,9 +1,9 @@
 namespace Client;
 
-// From the request to the window: its templates load, its handler makes it, and it takes its place.
+// Opens a requested window: loads its templates, calls its open handler and puts it in its place.
 public sealed partial class PopWindowManager
 {
-    /// <summary>A window in the making. It knows its name from the start, so that it can close itself while it is filled.</summary>
+    /// <summary>A window that is being created. Its name is known from the start, so that it can close itself while it is being filled.</summary>
     sealed class Opening(string name)
     {
         public readonly string Name = name;
@@ -17,7 +17,7 @@ public sealed partial class PopWindowManager
     readonly List<WndStruct> m_toShowWnds = [];
     int m_handler;
 
-    /// <summary>The name for a window that an open handler is making now.</summary>
+    /// <summary>Returns the name of the window that an open handler is creating now.</summary>
     internal static string NameFor(BaseWnd window)
     {
         if (current is not { Window: null } opening) return "";
@@ -35,7 +35,7 @@ public sealed partial class PopWindowManager
         setBlurTexture(request.name);
         setTearingTexture(request.name);
         if (m_handler == 0) m_handler = Global.schedulerMgr.register((_, _) => doWork(), 0, true);
-        // A question on top of everything waits for nobody: what holds up the others may be what it is about.
+        // The top dialog does not wait for other windows, because it may be about the problem that delays them.
         if (request.name == WndNameDefine.TOP_DIALOG) loadWndTemplate(request);
         else doWork();
     }
@@ -73,7 +73,7 @@ public sealed partial class PopWindowManager
         try
         {
             var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
-            // Scripts may make none.
+            // Handlers from scripts may return null.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
             m_showingWnds.Add(name, window);
             window.Arguments = request.parames;
@@ -104,7 +104,7 @@ public sealed partial class PopWindowManager
         }
     }
 
-    /// <summary>Clears away a window that cannot be shown and tells the player.</summary>
+    /// <summary>Removes a window that cannot be shown, and notifies the player.</summary>
     internal void Fail(string wndName, string reason)
     {
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");

@@ -1,15 +1,15 @@
 namespace Client;
 
-// How the windows lie above each other, and what they hide.
+// The order of the windows, and what they hide.
 public sealed partial class PopWindowManager
 {
     const int DepthStep = 20;
     const float DimValue = 0.6f;
     const int CoveredPace = 3;
 
-    /// <summary>The place of each window that is shown or on its way, from 1 at the bottom; always in ascending order.</summary>
+    /// <summary>The position of each window that is shown or loading, from 1 at the bottom. Always in ascending order.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
-    /// <summary>Full-screen windows; only the last is in view.</summary>
+    /// <summary>The open full-screen windows. Only the last one is visible.</summary>
     readonly List<string> m_openFullWnds = [];
     string m_topbackwndname = "";
     string m_curbgsoundwnd = "";
@@ -29,7 +29,7 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // One that was just going ends here: what lies below it must see that it is still covered.
+            // Hiding a window also finishes its closing effect. The new window must be in the list by then, so that the windows below stay hidden.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
@@ -71,29 +71,28 @@ public sealed partial class PopWindowManager
     [ForScripts] public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
     [ForScripts] public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
 
-    /// <summary>How dark it is behind a window.</summary>
+    /// <summary>Returns how dark it is behind a window, from 0 to 1.</summary>
     public float getBlackValue(string wndname) => DimValue;
     public float getMaxBlackValue() => m_showingWnds.Keys.Select(getBlackValue).DefaultIfEmpty().Max();
 
     public static bool isWndNameIn(string wndName, string[] wndNames) => wndNames.Contains(wndName);
 
-    /// <summary>The window whose music plays: the topmost that has any.</summary>
+    /// <summary>Returns the topmost window that has its own music, or an empty string.</summary>
     public string GetWndBgSoundName() => m_showingWndsorder.Keys.LastOrDefault(WndNameDefine.WndBgSound.ContainsKey) ?? "";
 
-    /// <summary>Something lies over the scene and its screen. What the tutorial shows does not count.</summary>
+    /// <summary>Whether a window covers the scene and its main screen. Tutorials do not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
-    /// <summary>Nothing lies over the scene, nor will in a moment.</summary>
+    /// <summary>Whether no window covers the scene or is about to open.</summary>
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
-    /// <summary>By another window than this one.</summary>
     public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
 
     internal static bool getIsUIWnd(string name) => name == WndNameDefine.GUIDE_WND_NAME || isWndNameIn(name, WndNameDefine.WNDS_SCENE_UI_WND);
 
     bool IsAnyInView(string[] names) => m_showingWnds.Any(shown => names.Contains(shown.Key) && shown.Value.Node.ActiveInHierarchy);
 
-    /// <summary>What nobody can see need not be drawn.</summary>
+    /// <summary>Hides the world and the main screen while a full-screen window covers them.</summary>
     void onDoHideOrShow()
     {
         var isFull = ishaveFullWnd();
@@ -111,7 +110,7 @@ public sealed partial class PopWindowManager
         SoundManager.Instance.PlayUISceneSound(WndNameDefine.WndBgSound.GetValueOrDefault(name, ""));
     }
 
-    /// <summary>Gives every window its depth, and the dim and blur layers their place below the right one.</summary>
+    /// <summary>Sets the depth of every window, and puts the dark and blurred layers below the right ones.</summary>
     public void reorderDepth()
     {
         m_topbackwndname = "";
@@ -127,26 +126,26 @@ public sealed partial class PopWindowManager
             var depth = layer.Depth + order * DepthStep + 1;
             window.setDepth(depth);
             if (!window.Node.ActiveInHierarchy) continue;
-            // What the tutorial shows lies above all, and the back key never means it.
+            // Tutorials are above everything, but the back key never closes them.
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
-            // What leaves takes its dark along.
+            // The darkness fades together with the closing window.
             if (m_closingWnds.ContainsKey(name)) continue;
             if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;
         if (m_blackwnd.Exists()) m_blackwnd.Place(isDim ? dimmed - 1 : 0);
-        // Without windows it would be none, and the light back at once.
+        // If nothing is darkened, the value would be 0, and the darkness would end without its fade.
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
-        // The town goes on in the dark, and nobody sees how often it is drawn.
+        // In the dark, the player does not notice that the town is drawn less often.
         World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 
     static UIPanel? LayerOf(BaseWnd window) => window.Node.Parent?.Get<UIPanel>() ?? window.Node.Parent?.Parent?.Get<UIPanel>();
 
-    /// <param name="depth">0 switches the layer off.</param>
+    /// <param name="depth">0 disables the layer.</param>
     static void PlaceLayer(WoxComponent? layer, int depth)
     {
         if (!layer.Exists()) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Some windows show one thing after the other: what is asked for meanwhile waits until the window has closed.
+// Some windows show one thing after the other. Further requests wait until the window has closed.
 public sealed partial class PopWindowManager
 {
     sealed record Turn(WndStruct Request)
@@ -26,7 +26,7 @@ public sealed partial class PopWindowManager
         if (open(wndName, next.Request.parames)) CallBacksOf(wndName).AddRange(next.Closed);
     }
 
-    /// <summary>Who waits for the end of what was asked for last.</summary>
+    /// <summary>Returns the close callbacks of the latest request.</summary>
     List<CloseCallBack> CallBacksOfLatest(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? CallBacksOf(wndName);
 
     List<CloseCallBack> CallBacksOf(string wndName)

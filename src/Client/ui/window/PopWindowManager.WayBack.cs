@@ -1,17 +1,17 @@
 namespace Client;
 
-// One step back: a window that has made room for what was opened from it comes again when the player closes that.
+// The way back. A window that has closed to make room for another one opens again when the player closes that.
 public sealed partial class PopWindowManager
 {
     sealed record Step(string Name, object?[] Arguments);
 
-    /// <summary>Where "back" leads, the nearest last.</summary>
+    /// <summary>The windows to return to, nearest last.</summary>
     readonly List<Step> m_steps = [];
 
-    /// <summary>Windows that the player closes, until they are gone.</summary>
+    /// <summary>Windows that the player has closed, until they are gone.</summary>
     readonly HashSet<string> m_leftWnds = [];
 
-    /// <summary>Closes windows for what the player has opened from them.</summary>
+    /// <summary>Closes windows to make room for what the player has opened from them.</summary>
     public void MakeRoom(params string[] wndNames)
     {
         var steps = StepsAmong(wndNames);
@@ -19,21 +19,21 @@ public sealed partial class PopWindowManager
         m_steps.AddRange(steps);
     }
 
-    /// <summary>Clears the screen for another place, such as a battlefield. The way back leads through the town.</summary>
+    /// <summary>Closes all windows for another scene, such as a battlefield. The way back continues in the town.</summary>
     public void MakeRoomForPlace()
     {
         m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
         hideAll();
     }
 
-    /// <summary>The player has gone on from the town itself.</summary>
+    /// <summary>Called when the player continues from the town itself.</summary>
     public void ForgetWayBack() => m_steps.Clear();
 
-    /// <summary>Nothing is left above the town: the nearest step comes again.</summary>
+    /// <summary>Opens the nearest window of the way back, if nothing covers the town.</summary>
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // A lesson knows where it leads. A finger that only shows the way on can wait.
+        // A tutorial leads the player elsewhere. One that only points the way can wait.
         if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])
         {
@@ -45,7 +45,7 @@ public sealed partial class PopWindowManager
     Step[] StepsAmong(ICollection<string> wndNames) =>
         [.. m_showingWndsorder.Keys.Where(name => wndNames.Contains(name) && WndNameDefine.WNDS_WAY_BACK.Contains(name)).Select(name => new Step(name, getWndByname(name)?.Arguments ?? []))];
 
-    /// <summary>The player stands there again, whichever way he has come.</summary>
+    /// <summary>Removes a window and all later ones from the way back, because the player is there again.</summary>
     void EndWayBackAt(string wndName)
     {
         if (m_steps.FindIndex(step => step.Name == wndName) is >= 0 and var index) m_steps.RemoveRange(index, m_steps.Count - index);

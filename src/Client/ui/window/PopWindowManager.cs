@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes a window from its loaded templates, the window's own first, and the arguments of the opening.</summary>
+/// <summary>Creates a window from its loaded templates and the arguments. The first template is the window's own.</summary>
 public delegate BaseWnd OpenWnd(Template[] templates, object?[]? list);
 
 public delegate void CloseWnd(object?[]? list);
@@ -8,8 +8,8 @@ public delegate void CloseWnd(object?[]? list);
 public delegate void CloseCallBack(object?[] list);
 
 /// <summary>
-/// Opens and closes windows by their names. One template loads at a time, behind a mask that takes all touches; the
-/// windows then lie above each other in the order in which they were last asked for.
+/// Opens and closes windows by name. Only one template is loaded at a time, while a mask blocks all touches. The windows are stacked in the order in
+/// which they were last requested.
 /// </summary>
 public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
@@ -17,10 +17,12 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     readonly Dictionary<string, CloseWnd> m_closeFuncDict = [];
     readonly OrderedDictionary<string, BaseWnd> m_showingWnds = [];
     readonly Dictionary<string, List<CloseCallBack>> m_closeCallBack = [];
-    /// <summary>Windows of which only the first may be open.</summary>
+    /// <summary>Requests for windows that may not be open at the same time. The first one is open, and the others wait.</summary>
     readonly List<WndStruct> m_sortOpenList = [];
 
-    /// <summary>A feature names its windows in the constructor of its manager; most do it with <see cref="WndRegistration.regist"/>.</summary>
+    /// <summary>
+    /// Registers a window. Features do this in the constructors of their managers, mostly with <see cref="WndRegistration.regist"/>.
+    /// </summary>
     public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler)
     {
         if (string.IsNullOrEmpty(wndName)) return;
@@ -35,13 +37,13 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         m_closeFuncDict.Remove(wndName);
     }
 
-    /// <summary>The windows that features have registered.</summary>
+    /// <summary>The names of all registered windows.</summary>
     public IReadOnlyCollection<string> Names => m_openFuncDict.Keys;
 
-    /// <summary>The windows that are shown, oldest first.</summary>
+    /// <summary>The names of the visible windows, oldest first.</summary>
     public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
 
-    /// <summary>False when the window cannot open or has to wait for another one.</summary>
+    /// <summary>Returns false if the window cannot open or has to wait for another one.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
         if (!CanOpen(wndName)) return false;
@@ -49,7 +51,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
         EndWayBackAt(wndName);
-        // Whoever asks for a window that is just going gets a new one.
+        // If the window is closing, it is removed first, and a new one opens.
         getWndByname(wndName)?.LeaveNow();
         if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
         if (!isOpen(wndName)) Queue(request);
@@ -57,7 +59,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return true;
     }
 
-    /// <summary>The same for a player who has asked for it, and who hears of it if the window does not exist yet.</summary>
+    /// <summary>Opens a window for the player, who is notified if it does not exist yet.</summary>
     public bool OpenOrNotify(string wndName, params object?[] list)
     {
         if (m_openFuncDict.ContainsKey(wndName)) return open(wndName, list);
@@ -65,21 +67,21 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return false;
     }
 
-    /// <summary>For whoever goes on without the window: one that no feature has registered is no error.</summary>
+    /// <summary>Opens a window if a feature has registered it. For callers that can continue without the window.</summary>
     public bool OpenIfKnown(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
 
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
-    /// <returns>False when the window cannot open, and nobody will be called.</returns>
+    /// <returns>False if the window cannot open. The callback is then never called.</returns>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
         if (!open(wndName, list)) return false;
-        // One that has nothing to show may have closed again by now.
+        // A window that has nothing to show may already have closed itself.
         if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
         else closeCallBack([]);
         return true;
     }
 
-    /// <summary>Forgets who waits for the window to close, and what it was to show afterwards.</summary>
+    /// <summary>Removes the close callbacks of a window, and the requests that wait for it to close.</summary>
     public void DoCleanCloseCallBack(string wndName)
     {
         m_closeCallBack.Remove(wndName);
@@ -89,14 +91,14 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>True from the request until the window is closed.</summary>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
-    /// <summary>The window is shown and not on its way out.</summary>
+    /// <summary>Whether the window is shown and not closing.</summary>
     public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !m_closingWnds.ContainsKey(wndName);
 
     public bool isHaveOpenWnd() => m_toShowWnds.Count > 0 || m_showingWnds.Count > 0;
 
     public BaseWnd? getWndByname(string wndName) => m_showingWnds.GetValueOrDefault(wndName);
 
-    /// <summary>The window that was shown last; empty when there is none.</summary>
+    /// <summary>Returns the name of the window that was shown last, or an empty string.</summary>
     public string getCurrentWnd() => m_showingWnds.Count > 0 ? m_showingWnds.GetAt(m_showingWnds.Count - 1).Key : "";
 
     /// <summary>Whether the back key closes the window on top.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Folds and unfolds a window's ground.</summary>
+/// <summary>Folds and unfolds the background of a window.</summary>
 public sealed class PopWndAppearTween : WoxComponent
 {
     const float Step = 0.0666f;
@@ -18,7 +18,7 @@ public sealed class PopWndAppearTween : WoxComponent
 
     public void PlayReverse(float time, Action? action) => Play(time, action, isReverse: true);
 
-    /// <summary>Ends a play at once. The ground has its full height again before the action runs.</summary>
+    /// <summary>Ends the animation immediately. The background has its full height before the action runs.</summary>
     public void StopAction()
     {
         m_isplaying = false;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Fills a window anew, or as soon as nothing covers it any more: except in lists, what is made out of sight has no parts yet.</summary>
+/// <summary>
+/// Fills a window again, or waits until nothing covers it any more. Apart from lists, the components of nodes that are cloned in a hidden window are
+/// not initialized yet.
+/// </summary>
 sealed class Redraw(BaseWnd window, Action fill)
 {
     bool isDue;
@@ -11,7 +14,7 @@ sealed class Redraw(BaseWnd window, Action fill)
         if (!isDue && window.GetIsBaseWndTriggerComplete()) fill();
     }
 
-    /// <summary>The window is back in sight.</summary>
+    /// <summary>Must be called when the window is visible again.</summary>
     public void Shown()
     {
         if (isDue) Now();

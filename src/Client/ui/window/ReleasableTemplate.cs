@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A template of which copies are made from time to time: loaded when first needed, held until it is given back.</summary>
+/// <summary>A template that is cloned from time to time. It is loaded when it is first needed, and kept until it is released.</summary>
 public sealed class ReleasableTemplate(string name)
 {
     Template? template;
@@ -14,7 +14,7 @@ public sealed class ReleasableTemplate(string name)
 
     string Path => PathManager.Instance.getUITemplatePath(name);
 
-    /// <summary>Nothing happens while it is there or on its way.</summary>
+    /// <summary>Does nothing if the template is already loaded or loading.</summary>
     public void Load(Action? loaded = null)
     {
         if (IsReady || IsLoading) return;
@@ -34,7 +34,7 @@ public sealed class ReleasableTemplate(string name)
         });
     }
 
-    /// <summary>One that is still on its way is given back when it comes.</summary>
+    /// <summary>A template that is still loading is released when it arrives.</summary>
     public void Release()
     {
         whenLoaded = null;
@@ -43,7 +43,6 @@ public sealed class ReleasableTemplate(string name)
         template = null;
     }
 
-    /// <summary>A copy at a place below a layer.</summary>
     public Node Create(Node? layer, Vector3 position = default)
     {
         var node = template!.Create(layer);

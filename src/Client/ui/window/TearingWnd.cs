@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A still of the screen tears away and shows what has come up below.</summary>
+/// <summary>Tears an image of the screen apart, which reveals what is below it.</summary>
 [Template("Loading/TearingWnd")]
 public sealed partial class TearingWnd : WoxComponent
 {
-    /// <summary>What a frame adds, however long it took.</summary>
+    /// <summary>The step per frame, however long the frame takes.</summary>
     const float Step = 0.0666f;
 
     TornScreenshot? still;
@@ -14,7 +14,7 @@ public sealed partial class TearingWnd : WoxComponent
 
     public bool getIsHadTearing() => m_isplaying;
 
-    /// <param name="texture">Belongs to this layer from now on.</param>
+    /// <param name="texture">This component becomes the owner.</param>
     public void setTearingTexture(RenderTarget texture)
     {
         RelseTexture();
@@ -31,7 +31,7 @@ public sealed partial class TearingWnd : WoxComponent
         Node.Active = false;
     }
 
-    /// <summary>Gives the still back.</summary>
+    /// <summary>Returns the image to CaptureBG for reuse.</summary>
     public void RelseTexture()
     {
         if (m_tearingtexture is null) return;

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A still of the screen in strips that an animator tears apart. Whoever shows it turns the animation by hand, so that it
-/// takes as many frames whatever the game's speed, and owns the still.
+/// An image of the screen in strips, which an animator tears apart. The caller owns the image and advances the animation, so that it takes the same
+/// number of frames at any game speed.
 /// </summary>
 sealed class TornScreenshot
 {
@@ -25,7 +25,7 @@ sealed class TornScreenshot
         Cut(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
     }
 
-    /// <summary>Chooses one of the ways in which the animator can tear it.</summary>
+    /// <summary>Shows the image and selects one of the animator's tearing animations.</summary>
     public void Show(RenderTarget still)
     {
         foreach (var strip in strips) strip.Source = still;
@@ -34,7 +34,7 @@ sealed class TornScreenshot
         PlayAt(0);
     }
 
-    /// <summary>True once the still is torn away.</summary>
+    /// <summary>Returns true when the image is completely torn away.</summary>
     public bool PlayAt(float seconds)
     {
         animator.Enabled = true;
@@ -49,7 +49,7 @@ sealed class TornScreenshot
         foreach (var strip in strips) strip.Source = null;
     }
 
-    /// <summary>Each strip shows its share of the screen, from left to right.</summary>
+    /// <summary>Each strip shows its part of the screen, from left to right.</summary>
     void Cut(int width, int height)
     {
         var share = 1f / strips.Length;

@@ -5,13 +5,12 @@ public static class UIDefine
     public const int NORMAL_UI = 1;
     public const int BATTLE_UI = 2;
 
-    /// <summary>The screens below the windows: the player's own city, another one's, the battle, the land of the guild.</summary>
+    /// <summary>The screens below the windows: the player's own town, another player's town, the battle, and the guild's territory.</summary>
     public const int UITYPE_MAINUI_SELF = 1;
     public const int UITYPE_MAINUI_VISIT = 2;
     public const int UITYPE_WNDUI_BATTLE = 3;
     public const int UITYPE_WNDUI_GUILDTERRITORY = 4;
 
-    /// <summary>The sprites of a tab.</summary>
     public const string NORMAL_TAB_PATH = "liaotian_anniu";
     public const string SELECT_TAB_PATH = "liaotian_anniuxuanzhong";
 }

@@ -1,19 +1,19 @@
 namespace Client;
 
-/// <summary>Knows the root of the interface and its layers. Before <see cref="start"/> there are none, and windows stand free.</summary>
+/// <summary>The root of the interface and its layers. They are null until <see cref="start"/> is called, and windows have no parent then.</summary>
 public sealed class UIManager : BaseManager<UIManager>
 {
     public const float GlobalClipRatio = 2;
 
     float m_uicamere_resultpanel_dis;
 
-    /// <summary>How far in front of its camera the interface lies.</summary>
+    /// <summary>The distance between the camera and the interface.</summary>
     public float UICameraResultDis => m_uicamere_resultpanel_dis;
 
     public Node? uiRoot { get; private set; }
-    /// <summary>The screen below all windows: the city's, or the battle's.</summary>
+    /// <summary>The screen below all windows, in the town or in a battle.</summary>
     public Node? mainUILayer { get; private set; }
-    /// <summary>Heads over the city, and above them those that must stay readable.</summary>
+    /// <summary>Signs above buildings and characters in the town, and a higher layer for those that must stay readable.</summary>
     public Node? mainUIHeadLayer { get; private set; }
     public Node? mainUIUpHeadLayer { get; private set; }
     public Node? battleFlyLayer { get; private set; }
@@ -23,7 +23,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public Node? tipsLayer { get; private set; }
     public Node? msgLayer { get; private set; }
     public Node? uiEffectLayer { get; private set; }
-    /// <summary>Particles among windows.</summary>
+    /// <summary>The parent of particle effects among windows.</summary>
     public Node? uiEffectVector { get; private set; }
     public Camera? uiCamera { get; private set; }
     public Node? m_preventCollider { get; private set; }
@@ -46,7 +46,7 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Between two sessions the loading screen asks its questions, and these would fail.
+        // Only during a session: the loading screen also shows dialogs between two sessions, when these would fail.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
@@ -55,10 +55,10 @@ public sealed class UIManager : BaseManager<UIManager>
         Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
     }
 
-    /// <summary>What stands above things of the world needs both cameras as they are now.</summary>
+    /// <summary>Signs above objects of the world need both cameras as they are now.</summary>
     void FollowWindow()
     {
-        // When the interface goes, its mirror goes too, and changes the view once more.
+        // When the interface is destroyed, its mirroring ends, too, which changes the view once more.
         if (uiCamera is { IsDestroyed: true }) return;
         if (uiCamera is not null) PlaceCamera(uiCamera);
         CameraManager.Instance.FollowWindow();
@@ -66,7 +66,7 @@ public sealed class UIManager : BaseManager<UIManager>
 
     Node? Layer(string path) => uiRoot?.Find(path);
 
-    /// <summary>The camera serves stills and points of the screen; the interface itself is drawn without one.</summary>
+    /// <summary>The camera is only used for captured images and to convert screen positions. The interface itself is drawn without it.</summary>
     void PlaceCamera(Camera camera)
     {
         camera.Enabled = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Fits the interface to the screen and tells how large that is in the units of the interface.</summary>
+/// <summary>Fits the interface to the screen, and returns the screen's size in units of the interface.</summary>
 public sealed class UIScreen
 {
     public const float SCREEN_MANUAL_WIDTH = 1334;
@@ -17,13 +17,13 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>The screen is at least as wide as the design.</summary>
+    /// <summary>Whether the screen is at least as wide as the design.</summary>
     public bool isUseH { get; private set; } = true;
 
     public float defaultWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
     public float screenWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
 
-    /// <summary>By how much the design shrinks to fit the width; 1 when it need not.</summary>
+    /// <summary>The factor by which the design shrinks to fit the width. 1 if it fits.</summary>
     public float changescale { get; private set; } = 1;
 
     /// <summary>Fits the interface now, and again whenever the window changes its size.</summary>
@@ -39,7 +39,7 @@ public sealed class UIScreen
         Adjust();
     }
 
-    /// <summary>A screen narrower than the design gets a taller interface, so that its full width stays in view.</summary>
+    /// <summary>If the screen is narrower than the design, the interface becomes taller, so that its full width stays visible.</summary>
     public void adjustUIScale(UiView view)
     {
         var (width, height) = ((float)view.PixelWidth, (float)view.PixelHeight);
@@ -47,7 +47,7 @@ public sealed class UIScreen
         isUseH = screenWHRate >= defaultWHRate;
         changescale = isUseH ? 1 : width / defaultWHRate / height;
         view.Height = isUseH ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / changescale);
-        // The world fills the window, and buttons stay together.
+        // The world fills the window, but the buttons at its sides stay within the size of the design.
         view.Frame = new(SCREEN_MANUAL_WIDTH, SCREEN_MANUAL_HEIGHT);
         m_screenHeight = (int)view.Height;
         m_screenWidth = (int)MathF.Ceiling(view.Height / height * width);
@@ -55,10 +55,10 @@ public sealed class UIScreen
 
     public float GetChangeScale() => changescale;
 
-    /// <summary>Units of the interface for each pixel.</summary>
+    /// <summary>Returns the units of the interface per pixel.</summary>
     [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
-    /// <summary>A field of view that shows as much of the world on a narrow screen.</summary>
+    /// <summary>Returns a field of view that shows as much of the world on a narrow screen.</summary>
     [ForScripts] public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
 
     public int getScreenW() => m_screenWidth;

@@ -3,14 +3,12 @@ namespace Client;
 /// <summary>Registers windows in the constructors of managers: <c>regist&lt;MallWnd&gt;(WndNameDefine.MALL_WND);</c></summary>
 public static class WndRegistration
 {
-    /// <summary>
-    /// The window's class is added to its template, filled with the arguments of the opening, and destroyed when it closes.
-    /// </summary>
-    /// <param name="prepare">Runs before the window is filled, with the templates in the order of windows.txt.</param>
-    /// <param name="layer">Where the window hangs; the layer of windows if not told.</param>
+    /// <summary>Registers a window. Its class is added to its template, filled with the arguments, and destroyed when the window closes.</summary>
+    /// <param name="prepare">Runs before the window is filled. Receives the templates in the order of windows.txt.</param>
+    /// <param name="layer">Returns the parent of the window. Null means the window layer.</param>
     public static void regist<T>(string wndName, Action<T, Template[]>? prepare = null, Func<UIManager, Node?>? layer = null) where T : BaseWnd, new()
     {
-        // The window manager destroys what is left of a window by itself.
+        // The window manager itself destroys what remains of a window.
         PopWindowManager.Instance.registFunc(wndName, Open, _ => { });
 
         BaseWnd Open(Template[] templates, object?[]? list)

@@ -1,18 +1,17 @@
 namespace Client;
 
-/// <summary>One request to open a window, until the window is there.</summary>
+/// <summary>A request to open a window, until the window is created.</summary>
 public sealed class WndStruct(string name, object?[] parames)
 {
     public string name = name;
 
-    /// <summary>What the window will show. Asking again before it is there changes it.</summary>
+    /// <summary>The arguments of the window. Another request before the window is created replaces them.</summary>
     public object?[] parames = parames;
 
-    /// <summary>The window was closed meanwhile: what is loaded for it goes back.</summary>
+    /// <summary>Whether the window was closed while it was loading. Its templates are then released when they arrive.</summary>
     public bool isDispose;
 
     public int order;
 
-    /// <summary>The templates are on their way.</summary>
     public bool isLoading;
 }

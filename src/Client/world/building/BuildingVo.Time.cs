@@ -58,7 +58,7 @@ public sealed partial class BuildingVo
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
     /// <summary>Nothing but the player's word is missing for its next level.</summary>
-    public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && GetCanLevelUpWithAllCondition();
+    public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
     /// <summary>It has always stood here, as a ruin.</summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];

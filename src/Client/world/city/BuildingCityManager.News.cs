@@ -35,7 +35,11 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
         citySubscriptions.Add(Event.BUILDING_DELETE_GRIDBOX, DeleteGridBox);
         citySubscriptions.Add(Event.BUILDING_TIME_UPDATE, id => GetBuilding(id)?.OnTimeCountDown());
-        citySubscriptions.Add(Event.BUILDING_DEFAULT_CHANGE, id => GetBuilding(id)?.OnDefaultChange());
+        citySubscriptions.Add(Event.BUILDING_DEFAULT_CHANGE, id =>
+        {
+            GetBuilding(id)?.OnDefaultChange();
+            DoBuildingLevelUpCostChange();
+        });
         citySubscriptions.Add(Event.BUILDING_STOCK_UPDATE, ids => ids.ForEach(id => GetBuilding(id)?.OnStockChange()));
         citySubscriptions.Add(Event.BUILDING_GATHER_STOCK_SUC, msg => OnGatherStock(msg.building_id, msg.rewards));
         citySubscriptions.Add(Event.BUILDING_GATHER_ALLSTOCK_SUC, msg =>

@@ -15,8 +15,7 @@ public sealed partial class BuildingCityManager
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         PopWindowManager.Instance.hideAll();
-        if (SceneManager.Instance.P_IsInMainCity) GoTo(BackCityFrom.VISIT_OTHER);
-        else WorldManager.Instance.showMainCity(false, BackCityFrom.VISIT_OTHER);
+        GoTo(BackCityFrom.VISIT_OTHER);
     }
 
     public void DoBackFromOtherBuildings()
@@ -46,9 +45,15 @@ public sealed partial class BuildingCityManager
         m_visitTemplateGo = null;
     }
 
-    /// <summary>The scene stays; another city is built in it.</summary>
+    /// <summary>Builds another city in the scene, which is loaded first if necessary.</summary>
     void GoTo(BackCityFrom from)
     {
+        // While a city is loading, its callback is what hides the loading screen: a new load replaces both.
+        if (!SceneManager.Instance.P_IsInMainCity || LoadingManager.Instance.isInSceneLoading())
+        {
+            WorldManager.Instance.showMainCity(false, from);
+            return;
+        }
         UICenterManager.Instance.changeMainUI(WorldManager.ScreenFor(from), null);
         ShowBuildings(from != BackCityFrom.VISIT_OTHER, () =>
         {

@@ -78,6 +78,9 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The city is the player's own.</summary>
     public bool P_IsInSelfBuildingScene => m_isinselfBuildingScene;
 
+    /// <summary>Whether the player's own town is shown and complete.</summary>
+    public bool IsAtHome => m_isinBuildingScene && m_isinselfBuildingScene;
+
     public Node? GetBuildingParent() => m_buildingposfrom;
     public Node? GetObstacleParent() => m_obstacleposfrom;
 

@@ -13,7 +13,7 @@ public sealed class Visits(Game game) : IFeature
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
     /// <summary>The first visitors of a new player all come within an hour, one after the other.</summary>
     const int BetweenGreetings = Hour / 12;
-    /// <summary>Once all simulated players have visited, every fifth further visit also brings the player a heart.</summary>
+    /// <summary>The first simulated visitor brings the player a heart, and so does every fifth further visit once all of them have visited.</summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -64,7 +64,7 @@ public sealed class Visits(Game game) : IFeature
         if (!BotPlayers.IsHere(game, guest)) return;
         LeaveCoins(role);
         BeLiked(role, guest, time);
-        if ((guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
+        if (guests.Count == 1 || (guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>

@@ -5,8 +5,6 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
     const int Length = 7, Tries = 5;
-    /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
-    const int GrownUp = 10;
     const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     public void Register(Routes on)
@@ -54,7 +52,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;
-        if (by == 0 || role[RoleKey.Level] < GrownUp || !game.Registry.Roles.ContainsValue(by)) return;
+        if (by == 0 || role[RoleKey.Level] < Client.FriendCodeData.InvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
         if (owner.State<OwnCode>().Grown.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().Grown.Count));
     }

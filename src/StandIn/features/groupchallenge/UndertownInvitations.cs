@@ -83,9 +83,11 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     IEnumerable<gc_invite_range> Range(Role role)
     {
-        var taken = groups.Needed(role).Here.Select(static member => member.Role).ToHashSet();
+        var group = groups.Needed(role);
+        var taken = group.Here.Select(static member => member.Role).ToHashSet();
+        var entrance = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!;
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
-        var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE));
+        var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasComeTo(player, entrance));
         var people = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
             .Distinct().Where(id => BotPlayers.IsHere(game, id));
         return players.Concat(people.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))

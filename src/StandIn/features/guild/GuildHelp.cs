@@ -20,6 +20,8 @@ public sealed class GuildHelp(Game game) : IFeature
         on.Msg<guild_help_all_c2s>(HelpAll);
     }
 
+    public void CatchUp(Role role) => role.Guild?.RemoveFinishedJobs();
+
     int Once => GuildTexts.Number(game, GUILD_COMMAND.ONCEHELP);
 
     void HelpAll(Role role, guild_help_all_c2s ask)

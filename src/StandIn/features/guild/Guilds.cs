@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Founding, finding and joining guilds. Members have a chat channel and can receive mail for all.</summary>
 public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
-    const byte AnyLanguage = 255;
+    const byte NoLimit = 255, AllLanguages = 0;
     const int Page = 20;
 
     public void Register(Routes on)
@@ -110,7 +110,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         return game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
-    static bool Speaks(Guild guild, byte language) => language == AnyLanguage || guild[GuildDefine.GUILD_LANGUAGE] == language;
+    static bool Speaks(Guild guild, byte language) => language is NoLimit or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
 
     static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 

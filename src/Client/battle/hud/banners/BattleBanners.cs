@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A banner that whoever plays it asks whether it is still there.</summary>
+/// <summary>A banner whose owner checks whether it is still playing.</summary>
 public abstract class BattleBanner : WoxComponent
 {
     bool m_isplaying;
@@ -16,7 +16,7 @@ public abstract class BattleBanner : WoxComponent
     }
 }
 
-/// <summary>Before the first blow, with the number of waves where there are several.</summary>
+/// <summary>The banner before the first attack. It shows the number of waves if there are several.</summary>
 [Template("BattleShow/BattleStartTip")]
 public sealed partial class BattleStartShow : BattleBanner
 {
@@ -39,7 +39,7 @@ public sealed partial class BattleStartShow : BattleBanner
     }
 }
 
-/// <summary>Somebody large is coming.</summary>
+/// <summary>The warning that a boss is coming.</summary>
 [Template("BattleShow/BattleMeetBossTip")]
 public sealed partial class BattleBossWarningUI : BattleBanner
 {
@@ -53,14 +53,14 @@ public sealed partial class BattleBossWarningUI : BattleBanner
     }
 }
 
-/// <summary>A meeting with a foe.</summary>
+/// <summary>The introduction of an enemy.</summary>
 public abstract class BattleMeetMonsterBaseShow : BattleBanner
 {
-    /// <param name="id">Of a creature.</param>
+    /// <param name="id">A creature's ID.</param>
     public abstract void playAction(int id);
 }
 
-/// <summary>The leader of the foes has the screen for himself.</summary>
+/// <summary>The full-screen introduction of a boss.</summary>
 [Template("Battle/BattleMeetBossShow")]
 public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
 {
@@ -86,13 +86,13 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
     }
 }
 
-/// <summary>A foe is met in passing.</summary>
+/// <summary>The small introduction of an ordinary enemy.</summary>
 public sealed class BattleMeetMonsterShow : BattleMeetMonsterBaseShow
 {
     public override void playAction(int id) => Play(Node.Child("rightbottom/dinode"), "BattleMeetEnemyTip_dinode");
 }
 
-/// <summary>The next wave comes.</summary>
+/// <summary>The banner of the next wave.</summary>
 [Template("Battle/BattleWaveUI")]
 public sealed partial class BattleWaveUI : BaseWnd
 {
@@ -117,7 +117,7 @@ public sealed partial class BattleWaveUI : BaseWnd
     }
 }
 
-/// <summary>The battle is over.</summary>
+/// <summary>The banner at the end of the battle.</summary>
 [Template("BattleShow/BattleEndTipWnd")]
 public sealed partial class BattleEndShowWnd : BaseWnd
 {

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the team may learn between two waves.</summary>
+/// <summary>The skills on offer between two waves.</summary>
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
-/// <summary>Three skills to choose one from, for the rest of the battle. The last choice can be made again by itself.</summary>
+/// <summary>Offers three skills, one of which the team gets for the rest of the battle. The last choice can be repeated automatically.</summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
     const float m_totalcountdowntime = 5, LuckTakes = 1.2f;
@@ -58,7 +58,6 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
         }
     }
 
-    /// <summary>Named by how many there are, and by its number from 1.</summary>
     Node Slot(int number) => m_choose3form.Child($"pos{skills.Count}_{number}");
 
     void OnInActionEnd()
@@ -79,7 +78,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        // Stopped, it keeps its number.
+        // A stopped countdown keeps its number.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }
@@ -129,7 +128,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>One of the skills on offer.</summary>
 [Template("BattleAction/BattleChooseSkillWnd", "SkillCell")]
 public sealed partial class BattleChooseSkillCell : QorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One of the team has fallen: the light goes out on him. A tap sends the fight on, or time where the team fights by itself.</summary>
+/// <summary>Announces that a hero of the team has fallen. It closes on a tap, or by itself if the team fights automatically.</summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
     const float AutomaticStay = 1;
@@ -28,7 +28,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
             return;
         }
         BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
-        // Without its picture, the sign would be seen at rest before it comes in.
+        // Hidden until the picture has loaded, or else the banner would be visible before its entrance animation.
         m_actionnode.Active = false;
         var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
         m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{look.role_path}/{picture}.mat", _ =>
@@ -58,7 +58,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
         if (m_intertime > AutomaticStay) Leave();
     }
 
-    /// <summary>The team decides alone, or has decided long ago, in a fight that is shown again.</summary>
+    /// <summary>Whether the window closes without a tap, as in automatic fights and replays.</summary>
     static bool GoesOnByItself => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
 
     void Leave()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The fight holds its breath: go on, or leave. Whoever opens it has paused the game.</summary>
+/// <summary>The pause menu, with buttons to continue and to leave. The caller has paused the game.</summary>
 public sealed partial class BattlePauseWnd : BaseWnd
 {
     const int TipGap = 32;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>From a team's amulet skill back to the amulet that has it.</summary>
+/// <summary>Finds the amulet that belongs to a team's amulet skill.</summary>
 static class BattleAmulet
 {
-    /// <summary>The first amulet of the table with this main skill.</summary>
+    /// <summary>Returns the first amulet with this main skill.</summary>
     public static amulet_protoItem? WithSkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
 
     public static string IconOf(BattleTeamInfo team) =>

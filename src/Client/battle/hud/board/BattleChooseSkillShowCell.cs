@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A skill that the player has picked for this battle.</summary>
+/// <summary>A skill that the player has chosen for this battle.</summary>
 [Template("Battle/BattleBoard", "TopLeft/chooseskillnode/ChooseSkillCell")]
 public sealed partial class BattleChooseSkillShowCell : WoxComponent
 {

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One light for each action that the player's team may take in a round.</summary>
+/// <summary>Shows one light for each action that the player's team has left in a round.</summary>
 [Template("Battle/BattleBoard", "TopLeft/waveandround/roundnode/actiontimes")]
 public sealed partial class BattleCommandActionTimesUI : WoxComponent
 {
     const int Width = 26;
 
-    /// <summary>A place, and the light in it.</summary>
+    /// <summary>A slot and its light.</summary>
     sealed record Pip(Node Slot, QorPlayAnimtion Light)
     {
         public bool IsLit { get => Light.Node.Active; set => Light.Node.Active = value; }
@@ -49,7 +49,7 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
         for (var i = 0; i < Math.Min(Left, m_canactiontimes); i++)
         {
             Show(i, true);
-            // One that has just been used may still be going out.
+            // Restarts the light, which may still be fading out after its use.
             m_actiontimesGos[i].Light.Play("actiontimesp");
         }
     }

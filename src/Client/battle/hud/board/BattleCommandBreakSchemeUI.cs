@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the team has saved up for breaking through.</summary>
+/// <summary>The gauge of the points that the team has saved for a break-through.</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
 
-    /// <summary>A point flies from the units that earned it to its place in the bar.</summary>
+    /// <summary>Shows a point that flies from the beads that earned it to its position in the gauge.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
         var point = m_flyCellTemplateGo.Clone(Node);
@@ -82,7 +82,9 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     static void Explain() => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
-    /// <summary>Whoever chooses beads himself has a lesson about them, which would hold up a team that fights by itself.</summary>
+    /// <summary>
+    /// Explains the gauge once to players who fight automatically. All others have a tutorial about beads, which would hold up an automatic fight.
+    /// </summary>
     static void ExplainToWatchers()
     {
         if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true } || Preferences.GetInt(ExplainedKey) != 0) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Names the skill over the head of whoever begins it.</summary>
+/// <summary>Shows the name of a skill above the fighter who starts it.</summary>
 public sealed class BattleCommandCastSkillTipUI : WoxComponent
 {
     readonly List<BattleCommandCastSkillTipGo> m_skilltips = [];
@@ -32,7 +32,7 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
     }
 }
 
-/// <summary>The name of a skill, and what more than three units add to it.</summary>
+/// <summary>The name of a skill, and the number of beads beyond three, which make it stronger.</summary>
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
@@ -49,11 +49,11 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
 
     BattleTeamInfoActionCommand? m_comamnd;
-    /// <summary>What stood above fighters when the name came.</summary>
+    /// <summary>The texts that were already above fighters when the skill's name appeared.</summary>
     FlyBattleWordCellData[] older = [];
     bool isLeaving;
 
-    /// <summary>How large the number of further units is.</summary>
+    /// <summary>Returns the scale of the number of extra beads.</summary>
     public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= Free => 0.7f, < Many => 1, _ => 1.4f };
 
     public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)
@@ -75,7 +75,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 
     static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.Showing.Select(static word => word.p_data);
 
-    /// <summary>What his skill does to himself is told in the same place.</summary>
+    /// <summary>Whether a new text has appeared above the caster, in the same place as the skill's name.</summary>
     bool IsInTheWay => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !older.Contains(word));
 
     void ShowAddition()
@@ -87,7 +87,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         number.setData(m_comamnd!.p_costunitnums - Free);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
-        // The name stands over his head, what is added beside it.
+        // The name is centred above the fighter, and the extra beads follow to its right.
         MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
         MoveTo(m_addnumnode, m_effectstrLLb.Node.LocalPosition.X + m_effectstrLLb.Width + half);
         m_addnumnode.LocalScale = new Vector3(size);
@@ -102,7 +102,9 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         if (!isLeaving && IsInTheWay) Leave();
     }
 
-    /// <summary>Whoever stands at the edge of the screen has the whole name in view. Whoever is beyond it takes the name along.</summary>
+    /// <summary>
+    /// Keeps the whole name visible for fighters at the edge of the screen. For fighters beyond the edge, the name leaves the screen, too.
+    /// </summary>
     void UpdatePos()
     {
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Marks one hero as the one who will act. For whatever lesson or script wants it.</summary>
+/// <summary>Marks the hero who will act. For tutorials and scripts.</summary>
 public sealed class BattleCommandChooseCasterTip : WoxComponent
 {
     readonly List<BattleCommandChooseCasterTipCell> m_tipcells = [];
@@ -31,7 +31,7 @@ public sealed class BattleCommandChooseCasterTip : WoxComponent
     }
 }
 
-/// <summary>The badge over the head of that hero.</summary>
+/// <summary>The badge above the marked hero's head.</summary>
 public sealed class BattleCommandChooseCasterTipCell : WoxComponent
 {
     public void SetData(BattleBaseController controller)
@@ -46,7 +46,7 @@ public sealed class BattleCommandChooseCasterTipCell : WoxComponent
         GameUtils.ChangePosFormWorldToUI(controller.p_creature?.getBillBord()?.Position ?? controller.p_creature?.getLocation() ?? default);
 }
 
-/// <summary>A mark over a fighter that can be tapped. For whatever lesson or script wants it.</summary>
+/// <summary>A mark above a fighter that can be tapped. For tutorials and scripts.</summary>
 public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
 {
     public Action<BattleBaseController>? p_onChooseFunc;
@@ -55,7 +55,7 @@ public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
 
     public BattleBaseController GetData() => m_herocontroller;
 
-    /// <summary>What a lesson frames.</summary>
+    /// <summary>The area that a tutorial highlights.</summary>
     public UIWidget getGuideArea() => Node.Child("choosewd").Get<UIWidget>()!;
 
     public void SetData(BattleBaseController controller)

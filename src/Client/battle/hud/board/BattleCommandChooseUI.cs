@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Whom the held units would hit: all else goes dark, marks stand under the targets, and arrows lead to the foes.</summary>
+/// <summary>Previews the targets of the held beads: everything else goes dark, the targets are marked, and arrows point to enemies.</summary>
 public sealed class BattleCommandChooseUI : WoxComponent
 {
     const string CHOOSEROW_PATH = "Prefabs/PublishEffects/tongyong/jiantou_Yellow.prefab";
@@ -58,7 +58,10 @@ public sealed class BattleCommandChooseUI : WoxComponent
         if (skill.IsDeBuffSkill) CreateRow(targets);
     }
 
-    /// <summary>Whoever provokes the caster comes before the player's choice. Nobody where luck will choose; a preview never touches the battle's own dice.</summary>
+    /// <summary>
+    /// Returns the targets. An enemy who provokes the caster comes before the player's choice. Empty if the targets are random: the preview must not
+    /// use the battle's own random numbers.
+    /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {
         if (skill.IsRandomSkill) return skill.IsDeBuffSkill && Battle.getTeamAliveNum(Foes) == 1 ? Battle.getTeamAllController(Foes) : [];
@@ -66,7 +69,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
         return m_caster.getSkillTargetsList(skill, forced ?? (skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null), false);
     }
 
-    /// <summary>An arrow that comes after the choice has been dropped leads from nobody to nobody.</summary>
+    /// <summary>The choice may have been dropped while the arrow's template was loading.</summary>
     void CreateRow(List<BattleBaseController> targets)
     {
         var (caster, skill) = (m_caster!, m_skilldata);
@@ -94,7 +97,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 }
 
-/// <summary>An arrow through the world, as long as it has to be.</summary>
+/// <summary>An arrow in the battle scene, as long as the distance to its target.</summary>
 public sealed class BattleCommandChooseRow : WoxComponent
 {
     const float NORMAL_DISTANCE = 8.2f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What one skill of the player's side adds up to.</summary>
+/// <summary>The total damage or healing of one skill of the player's side.</summary>
 [Template("Battle/BattleDamageSum")]
 public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
 {
@@ -11,7 +11,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
 
     QorPlayAnimtion m_playAnim = null!;
     CommonPicNumLb m_damageLb = null!;
-    /// <summary>Damage below 0, healing above.</summary>
+    /// <summary>Negative for damage, positive for healing.</summary>
     long m_accDamage;
     bool m_isfirst = true;
 
@@ -38,10 +38,10 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         m_damageLb.setData(m_accDamage);
     }
 
-    /// <summary>Also before somebody else acts: something in flight may have arrived after the end of its skill.</summary>
+    /// <summary>Also called before the next fighter acts, since a projectile may hit after the end of its skill.</summary>
     public void OnOneActionEnd()
     {
-        // A skill that changed nobody's health has shown nothing.
+        // Nothing is visible if the skill did not change anybody's health.
         if (!m_isfirst) m_playAnim.PlayAndReset("damage_chu", () => Node.Active = !m_isfirst);
         (m_accDamage, m_isfirst) = (0, true);
     }

@@ -3,18 +3,21 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A hand slides over joined beads, for somebody who has tapped such beads one by one, and over all of them when the team can strike together.
-/// Whoever has done it once never sees it again.
+/// Shows a hand that slides over joined beads. It appears for players who tap joined beads one by one, and, over all beads, when the team can strike
+/// together. Players who have dragged that way once never see the hint again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
 {
     const int Taps = 3, MaxShown = 3;
     public const string ShownKey = "draghintshown", ShownForAllKey = "allhintshown";
-    /// <summary>From the tip of the finger to the middle of its picture.</summary>
+    /// <summary>The offset from the fingertip to the middle of the hand's image.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
 
-    /// <summary>Where a finger could slide now, over all beads or over the first joined ones.</summary>
+    /// <summary>
+    /// Returns the start and end of a possible drag: over all beads if the argument is true, or else over the first joined beads. Null if there is
+    /// none.
+    /// </summary>
     public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
     [Node] Node shownode;
@@ -23,9 +26,11 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     [Node("shownode/bubbleSp/wordsLb")] UILabel m_wordsLb;
 
     int taps;
-    /// <summary>From the last of the taps until a touch has answered the hand.</summary>
+    /// <summary>Whether the hint for joined beads is due. Set after several single taps, until the player has responded to the hint.</summary>
     bool isWanted;
-    /// <summary>From the beginning, for whoever has not let all strike together yet.</summary>
+    /// <summary>
+    /// Whether the hint for all beads is due. Set from the start, unless the player has already learned to let the whole team strike.
+    /// </summary>
     bool isWantedForAll;
     bool isShownForAll;
 
@@ -37,7 +42,9 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         Remember(isForAll, MaxShown);
     }
 
-    /// <summary>The player goes on. What he has not seen yet still comes.</summary>
+    /// <summary>
+    /// Hides the hint when the player does something else, and counts it as shown. A hint that has not been visible yet remains due.
+    /// </summary>
     public void Hide()
     {
         if (!shownode.Active) return;
@@ -52,7 +59,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
     }
 
-    /// <summary>Others act first.</summary>
+    /// <summary>The hint is hidden while the player cannot choose beads.</summary>
     protected override void OnUpdate()
     {
         if (!isWanted && !isWantedForAll) return;

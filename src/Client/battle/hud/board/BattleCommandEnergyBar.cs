@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Points fly into a bar of three. Each full bar becomes a card that flies on to whoever wants it. For whatever screen
-/// wants it.
+/// An energy bar with three segments, into which points fly. Each full bar becomes a card that flies on to a given position. For scripts.
 /// </summary>
 public sealed class BattleCommandEnergyBar : WoxComponent
 {
@@ -44,7 +43,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         m_energylist.ForEach(static segment => segment.Active = false);
     }
 
-    /// <summary>One point from each place.</summary>
+    /// <summary>Adds one point from each of the positions.</summary>
     [ForScripts] public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
     {
         (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);
@@ -91,7 +90,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         });
     }
 
-    /// <summary>What a card has left over lights up again.</summary>
+    /// <summary>After a card has been made, the remaining points light up again.</summary>
     protected override void OnUpdate()
     {
         if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;
@@ -108,7 +107,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
     }
 }
 
-/// <summary>Tells whose turn it is. For whatever screen wants it.</summary>
+/// <summary>Announces which side acts next. For scripts.</summary>
 public sealed class BattleCommandTeamActionTip : WoxComponent
 {
     public void SetData(bool isself, Action? endcall)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Sends trails of light from places on the screen to a fighter. For whatever screen wants it.</summary>
+/// <summary>Sends trails of light from positions on the screen to a fighter. For scripts.</summary>
 public sealed class BattleCommandFlyUI : WoxComponent
 {
     readonly List<BattleCommandFlyToTarget> m_flytotargets = [];
@@ -27,7 +27,7 @@ public sealed class BattleCommandFlyUI : WoxComponent
     }
 }
 
-/// <summary>One trail, in the colour of the fighter's place.</summary>
+/// <summary>A trail of light in the colour of the fighter's position.</summary>
 public sealed class BattleCommandFlyToTarget : WoxComponent
 {
     const float Duration = 0.6f;

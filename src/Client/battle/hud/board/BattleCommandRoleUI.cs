@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Who acts next: the queued commands of both sides, the first one lowest.</summary>
+/// <summary>The queued commands of both sides, with the next one at the bottom.</summary>
 [Template("Battle/BattleQueue")]
 public sealed partial class BattleCommandRoleUI : WoxComponent
 {

@@ -4,10 +4,10 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-/// <param name="p_controller">None for the amulet's skill.</param>
+/// <param name="p_controller">Null for the amulet's skill.</param>
 public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillData p_skillData, int p_costunitvalue, BattleBaseController? p_controller);
 
-/// <summary>What the held units, or the amulet, would do; or why the hero cannot.</summary>
+/// <summary>Describes the skill of the held beads or of the amulet, or the reason why the hero cannot act.</summary>
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
 {
@@ -65,7 +65,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
     }
 
-    /// <summary>The more units, the prouder the ground.</summary>
+    /// <summary>Skills with more beads have a more splendid background.</summary>
     void ShowGround(int units)
     {
         (m_bgSp.Active, m_specialbgSp.Node.Active) = (units < 2, units >= 2);
@@ -76,7 +76,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 
-    /// <param name="left">A line of its own: how long something lasts.</param>
+    /// <param name="left">The remaining duration of a state, on a line of its own. Null if there is none.</param>
     void Write(string name, string description, string? left)
     {
         m_skillnameLb.Text = name;
@@ -86,7 +86,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_skilldesLb.Node.LocalPosition = (left is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
     }
 
-    /// <summary>What holds the hero, as a key, and how long it does where a state is behind it.</summary>
+    /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a state causes it.</summary>
     static (string Name, string? Left)? Hindrance(BattleBaseController caster, int reason)
     {
         var held = caster.p_battleEffectMgr.getEffect(reason switch

@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The amulet's skill, and the commander's energy rising beside it. Held it tells what it does, let go on its place it is cast.</summary>
+/// <summary>
+/// The button of the amulet's skill, and the gauge of the commander's energy. Holding the button describes the skill, releasing it casts the skill.
+/// </summary>
 [Template("Battle/BattleTeamSkill")]
 public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 {
     const float INTERVAL_TIME = 0.2f, FULL_ENERGY_TIME = 0.3f;
     const int Cells = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
     const float CellWidth = 23.5f;
-    /// <summary>From there on the touch has left the button.</summary>
+    /// <summary>The distance from its start at which a touch has left the button.</summary>
     const int Reach = 160;
     const int FramesPerSecond = 25;
 
@@ -31,7 +33,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     BattleTeamInfo m_teaminfo = null!;
     Vector2 m_touchstarttouchpos;
     bool m_ispressing, m_ishoverout, m_Isplayintaddaction;
-    /// <summary>The last cell of a layer has lit, and the whole gauge glows.</summary>
+    /// <summary>Whether the whole gauge glows, after its last cell has lit up.</summary>
     bool isGlowing;
     int m_curenergynum, m_finalenergynum;
     float m_steptime;
@@ -70,7 +72,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 
     // The gauge
 
-    /// <summary>There is more: the cells light one after the other.</summary>
+    /// <summary>Lights the cells of the new energy one after the other.</summary>
     public void OnAddEnergyNums()
     {
         m_finalenergynum = m_teaminfo.p_summoner.GetCurEnergyNums();
@@ -137,7 +139,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         LightNext();
     }
 
-    // The hand
+    // Touches
 
     void OnPress(Node node, bool pressed)
     {
@@ -179,7 +181,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     }
 }
 
-/// <summary>One of twelve cells. Energy beyond them fills them anew, as far as the commander can hold it.</summary>
+/// <summary>One of the gauge's twelve cells. Energy beyond twelve fills the cells a second time, up to the commander's maximum.</summary>
 [Template("Battle/BattleEnergyCell")]
 public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 {

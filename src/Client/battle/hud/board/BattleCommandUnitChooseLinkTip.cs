@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The light that holds a chosen run together, and the ground of the row while a break-through is possible.</summary>
+/// <summary>The light that links the chosen beads, and the background of the row while a break-through is possible.</summary>
 [Template("Battle/BattleLink")]
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
     [Node("breakshow")] Node m_breakshownode;
     [Node("breakshow/cancasteffectbg")] UISprite m_brealeffectBgSp;
 
-    /// <summary>By the index of the unit at their right end.</summary>
+    /// <summary>By the index of the bead at their right end.</summary>
     readonly Dictionary<int, UISprite> m_linkAnims = [];
 
     public Func<int, Vector3> p_getPosByIndex = null!;
@@ -47,7 +47,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         m_brealeffectBgSp.Width = GroundPerUnit * Team.GetAllActionUnits().Count + GroundMargin;
     }
 
-    /// <summary>One unit alone is not linked to anything.</summary>
+    /// <summary>A single bead is not linked to anything.</summary>
     public void SetData(int leftindex, int rightindex)
     {
         (m_leftindex, m_rightindex) = (leftindex, rightindex);
@@ -81,7 +81,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    /// <summary>Through the pictures of its own name alone: without one it would show all that the game has.</summary>
+    /// <summary>The prefix limits the animation to the frames of this sprite. Without it, the animation would play all sprites of the game.</summary>
     static void Animate(UISprite link)
     {
         var animation = link.Node.GetOrAdd<QorSpriteAnimation>();

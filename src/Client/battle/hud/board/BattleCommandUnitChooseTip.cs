@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A line under a chosen run, with an arrow at each end where it could still grow. For whatever screen wants it.</summary>
+/// <summary>A line below the chosen beads, with an arrow at each end where more beads can be added. For scripts.</summary>
 public sealed class BattleCommandUnitChooseTip : WoxComponent
 {
     const int ROW_DIS = 6;

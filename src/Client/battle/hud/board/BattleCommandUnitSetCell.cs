@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One unit on the command board: a hero's head in the colour of his place.</summary>
+/// <summary>A bead on the command board: a hero's head in the colour of the hero's position.</summary>
 [Template("Battle/BattleUnitCell")]
 public sealed partial class BattleCommandUnitSetCell : WoxComponent
 {
     public enum UnitStateType { NORMAL = 1, CHOOSED = 2, CASTED = 3 }
 
-    /// <summary>Lifts a unit above the board's veil.</summary>
+    /// <summary>The depth that lifts a bead above the board's dark overlay.</summary>
     const int Above = 1500;
     const int FramesPerSecond = 25;
-    /// <summary>The last place of a full board, and where the board's frame ends half a unit further.</summary>
+    /// <summary>The last position on a full board, and the end of the board's frame, half a bead further.</summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
-    /// <summary>How a place colours its units. Heads have colours of their own.</summary>
+    /// <summary>The colours of a position's beads. The heads have colours of their own.</summary>
     sealed record Look(string Ground, Color Glow, Color Sparks);
 
     static readonly Look red = new("di_hong", new(255, 63, 63), new(255, 34, 80));
@@ -68,7 +68,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     protected override void OnUpdate() => ShowInside();
 
-    /// <summary>New units come in from far out, and are seen when they reach the frame.</summary>
+    /// <summary>New beads start outside the frame and fade in as they reach it.</summary>
     void ShowInside() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
 
     void Build()

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-// The row of units, and how it moves when the team's units change. Moves take steps of equal length, however long frames take.
+// The row of beads, and its animations when the team's beads change. The animations advance by the same time in every frame, however long the frame
+// takes.
 public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_REMOVE_EFFECT = 0, UNIT_WAIT_UNIT_REMOVE = 1;
@@ -10,10 +11,10 @@ public sealed partial class BattleCommandUnitSetWnd
     const float m_uniteffectdurationtime = 0.6f, m_unitmovedurationtime = 0.3f;
     const float m_unitresetfocusstaydurationtime = 0.7f, m_unitresetfocusdurationtime = 0.5f;
     const float Step = 0.0666f;
-    /// <summary>How far to the left of their places units come in.</summary>
+    /// <summary>The distance to the left from which beads slide in.</summary>
     const int SlideIn = 100;
 
-    /// <summary>In the order of the team's units.</summary>
+    /// <summary>In the order of the team's beads.</summary>
     readonly List<BattleCommandUnitSetCell> m_unitcells = [];
     readonly List<BattleCommandUnitSetCell> m_removecells = [];
     readonly List<BattleActionUnit> m_removeUnitDatas = [], m_addUnitDatas = [], m_neworderunits = [];
@@ -24,7 +25,7 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_unitactionindex = -1;
     float m_unitactiondurationtime;
 
-    /// <summary>The first unit stands at the right end.</summary>
+    /// <summary>The first bead is at the right end.</summary>
     public static Vector3 GetUnitCellPos(int index) => new(-UNIT_CELL_WIDTH * index, 0, 0);
 
     public int GetLocalIndex(int index) => index >= 0 && index < m_unitcells.Count ? m_unitcells[index].GetLocalIndex() : 0;
@@ -75,7 +76,7 @@ public sealed partial class BattleCommandUnitSetWnd
         Recycle(m_removecells);
     }
 
-    /// <summary>The row as the team has it now.</summary>
+    /// <summary>Rebuilds the row from the team's current beads.</summary>
     void ShowRow()
     {
         Recycle(m_unitcells);
@@ -96,7 +97,7 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    /// <summary>By this name lessons know beads that have just met.</summary>
+    /// <summary>The name that tutorials use for beads that have just been joined.</summary>
     const string Sparkle = "sparkle";
 
     bool couldMix;
@@ -106,7 +107,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Whoever lets his team fight by itself needs no advice about beads, and is not held up.
+        // Players who fight automatically need no advice about beads, and it would hold up the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -136,7 +137,7 @@ public sealed partial class BattleCommandUnitSetWnd
         CheckAndShowReset();
     }
 
-    /// <summary>A death or a reset in the midst of a move may have left the row behind the team: then it is built anew.</summary>
+    /// <summary>The team's beads may have changed during the animation, after a death or a reset. Then the row is rebuilt.</summary>
     void EndMove()
     {
         OnUnitAllActionEnd();
@@ -144,10 +145,10 @@ public sealed partial class BattleCommandUnitSetWnd
         if (!IsCommandUnderWay) GuideManager.Instance.ShowCurGuideShow(true);
     }
 
-    /// <summary>A lesson goes on when the command has run. Until then it would ask for the same once more.</summary>
+    /// <summary>A tutorial continues after the command has run. Before that, it would ask for the same action again.</summary>
     bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
-    // Units are used, lost or gained
+    // Using, losing and gaining beads
 
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
@@ -178,7 +179,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (m_renewUnitDatas.FindIndex(entry => entry.p_unit == unit) is >= 0 and var pending) m_renewUnitDatas.RemoveAt(pending);
     }
 
-    /// <summary>Those whose unit has left the team without a word.</summary>
+    /// <summary>Removes cells whose beads have left the team without an event.</summary>
     void DropStrangers()
     {
         var units = m_selfteaminfo.GetAllActionUnits();
@@ -198,7 +199,7 @@ public sealed partial class BattleCommandUnitSetWnd
         _createUnitCells();
     }
 
-    /// <summary>New units come in behind the places that have become free.</summary>
+    /// <summary>New beads slide in from beyond the positions that have become free.</summary>
     void _createUnitCells()
     {
         var first = m_unitcells.Count + m_removeUnitDatas.Count;
@@ -215,7 +216,7 @@ public sealed partial class BattleCommandUnitSetWnd
         else Begin(UNIT_WAIT_UNIT_REMOVE);
     }
 
-    // The player has the units mixed
+    // Dealing new beads
 
     void onClickReset()
     {

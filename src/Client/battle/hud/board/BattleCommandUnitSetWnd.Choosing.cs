@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-// One touch chooses a run of neighbours: press, drag over what links, let go. Far off the row the choice is off, until the touch comes back.
+// Choosing neighbouring beads with one touch: press, drag over beads that connect, release. Far away from the row the choice is suspended until the
+// touch returns.
 public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>Frames.</summary>
+    /// <summary>In frames.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond;
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float Noticed = 1;
-    /// <summary>Frames: whoever holds beads for so long reads what they would do, and may not want to use them.</summary>
+    /// <summary>In frames. Players who hold beads for this long are reading the skill's description, and may not want to use them.</summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
@@ -22,9 +23,9 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
     int m_fixguideLeftIndex, m_fixguideRightIndex;
     bool m_ispressing, m_ischoosing, m_ishoverout;
-    /// <summary>The player has been told that a lesson wants a drag.</summary>
+    /// <summary>Whether the player has been told that the tutorial expects a drag.</summary>
     bool isDragExplained;
-    /// <summary>The run that a lesson wants is on its way to the foe, and nobody helped.</summary>
+    /// <summary>Whether the player has used the beads that the tutorial wants, without help.</summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
     bool isOpen;
@@ -39,7 +40,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
 
-    /// <summary>A lesson may want one run and no other, and one thing after the other. It cannot insist on a run that is of no use any more.</summary>
+    /// <summary>Whether the tutorial allows these beads. It allows all beads if the ones it wants cannot be used any more.</summary>
     bool CheckAndCastIsInFixArea(int fromindex, int toindex)
     {
         if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsWantedRunUsable) return true;
@@ -53,8 +54,8 @@ public sealed partial class BattleCommandUnitSetWnd
     bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
-    /// Where a lesson points at a run, counted from 1: middle and size, in the interface's world. From then on the lesson
-    /// takes that run alone. When it is of no use just then, another one as long shows the same; nothing when there is none.
+    /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Indexes start at 1. From then on
+    /// the tutorial accepts only these beads. If they cannot be used now, other beads of the same number take their place. Null if there are none.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {
@@ -82,7 +83,10 @@ public sealed partial class BattleCommandUnitSetWnd
         else Release();
     }
 
-    /// <summary>Beads that come soon after a talk are not seen at once: taps that were to lead it on choose nothing, and do not touch automatic play.</summary>
+    /// <summary>
+    /// Ignores taps for a moment if the board appears soon after a dialogue. They were meant for the dialogue, and would choose beads or end
+    /// automatic play.
+    /// </summary>
     void OnOpened()
     {
         isOpen = true;
@@ -123,7 +127,10 @@ public sealed partial class BattleCommandUnitSetWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(isTap ? "BATTLE_UNIT_DRAG_TIP_STR" : "BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
     }
 
-    /// <summary>A lesson shows how to drag over several units, and the player taps one of them. The second tap stands for all: nobody is held up by it.</summary>
+    /// <summary>
+    /// Whether the player has tapped one bead although the tutorial wants a drag over several. A second such tap chooses all of them, so that nobody
+    /// gets stuck.
+    /// </summary>
     bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
         && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;
 
@@ -139,7 +146,7 @@ public sealed partial class BattleCommandUnitSetWnd
         ShowWayOut();
     }
 
-    /// <summary>Where letting go spends nothing.</summary>
+    /// <summary>Shows that the player can cancel by releasing the beads away from the row.</summary>
     void ShowWayOut()
     {
         if (!m_ispressing) return;
@@ -167,7 +174,7 @@ public sealed partial class BattleCommandUnitSetWnd
             Widen(index);
             return;
         }
-        // Back over the held run it becomes shorter, down to the pressed unit.
+        // Moving back over the chosen beads drops them again, down to the pressed one.
         if (index <= m_presschooseindex) m_leftindex = index;
         if (index >= m_presschooseindex) m_rightindex = index;
         OnChooseIndexChange();

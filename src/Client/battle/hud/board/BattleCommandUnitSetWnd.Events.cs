@@ -2,7 +2,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// What the battle tells the board. Most of it goes on to the part that shows it.
+// The battle's events for the board. Most are passed on to the part that shows them.
 public sealed partial class BattleCommandUnitSetWnd
 {
     public void onPrepareSelfOneCommandStart() => UpdateUnitSetCellState();
@@ -78,7 +78,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_linkTip.onNewTriggerBreakThrough();
     }
 
-    /// <summary>The points fly from the middle of the units that earned them.</summary>
+    /// <summary>The points fly from the middle of the beads that earned them.</summary>
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) =>
         m_breakSchemeUI.AddBreakPoint(addpoint, m_unitpos.ToWorld((GetUnitCellPos(fromindex) + GetUnitCellPos(toindex)) / 2));
 
@@ -91,9 +91,9 @@ public sealed partial class BattleCommandUnitSetWnd
     public void OnSelfRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfRunCommand(command);
     public void OnSelfCannotRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfCannotRunCommand(command);
 
-    // What can be chosen now, and what a choice would do
+    // Available beads, and the preview of a choice
 
-    /// <summary>Every unit, the veil over those that do not go, and the description of the held run.</summary>
+    /// <summary>Updates the beads, the dark overlay and the description of the held beads' skill.</summary>
     void UpdateUnitSetCellState()
     {
         m_unitcells.ForEach(static cell => cell.UpdateCanChooseState());
@@ -101,7 +101,7 @@ public sealed partial class BattleCommandUnitSetWnd
         UpdateSkillTip();
     }
 
-    /// <summary>The veil dims what cannot be chosen; while everything can be, there is none.</summary>
+    /// <summary>The overlay dims beads that cannot be chosen. It is hidden while all of them can be.</summary>
     void UpdateBlackShow()
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();
@@ -109,7 +109,7 @@ public sealed partial class BattleCommandUnitSetWnd
         ShowMoves();
     }
 
-    /// <summary>The number above the beads, which goes with the lights below the round's.</summary>
+    /// <summary>Shows the number of remaining actions above the beads. It matches the lights below the round's number.</summary>
     void ShowMoves()
     {
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Neighbours of one hero do more together. Whoever only taps is shown so.
+// Shows players who only tap that a hero's neighbouring beads do more together.
 public sealed partial class BattleCommandUnitSetWnd
 {
     [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
@@ -14,7 +14,7 @@ public sealed partial class BattleCommandUnitSetWnd
         else if (RunAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
     }
 
-    /// <summary>All neighbours of the same hero.</summary>
+    /// <summary>Returns the range of neighbouring beads that belong to the same hero.</summary>
     (int First, int Last) RunAt(int index)
     {
         var units = m_selfteaminfo.GetAllActionUnits();
@@ -26,11 +26,13 @@ public sealed partial class BattleCommandUnitSetWnd
         bool IsJoined(int other) => other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
     }
 
-    /// <summary>Where a finger could slide now, from the left to the right. Nothing while the player cannot choose, or is being taught.</summary>
+    /// <summary>
+    /// Returns the start and end of a possible drag, from left to right. Null while the player cannot choose beads or is in a tutorial.
+    /// </summary>
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
-        // New ones are still on their way to the board.
+        // New beads are still on their way to the board.
         if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
         if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? WayOver(0, m_unitcells.Count - 1) : null;
         for (var i = 0; i < m_unitcells.Count; i++)

@@ -2,16 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// The command board: the row of units that the player links so that heroes act, the amulet's skill, and what tells how
-/// the round goes on.
-/// </summary>
+/// <summary>The command board: the row of beads that the player links to make heroes act, the amulet's skill, and the state of the round.</summary>
 [Template("Battle/BattleBoard")]
 public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 {
     public const int UNIT_CELL_WIDTH = 98;
     const int ChipWidth = 84;
-    /// <summary>Between the caption and the number of the round.</summary>
+    /// <summary>The gap between the caption and the number of the round.</summary>
     const int RoundGap = 8;
 
     [Node("TopLeft/waveandround/roundnode")] Node m_roundnode;
@@ -54,7 +51,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 
     static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
 
-    /// <param name="stuffcelltemplateGo">For a cell of something that the team carries on an exploration.</param>
+    /// <param name="stuffcelltemplateGo">The template of a cell for an item that the team carries on an exploration.</param>
     public void SetData(Template? stuffcelltemplateGo)
     {
         m_stuffcelltemplateGo = stuffcelltemplateGo;
@@ -126,7 +123,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
     }
 
-    /// <summary>The next battle of a chain shows its own goods, not those of both.</summary>
+    /// <summary>The next battle of a chain shows only its own items.</summary>
     void InitGoodsCells()
     {
         m_goodscells.ForEach(static cell => cell.Node.Destroy());
@@ -149,7 +146,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
             if ((cell.GetData() as ExploreStuffVo)?.p_stuff_id == id) cell.OnPointChange(new ExploreStuffVo(stuff));
     }
 
-    /// <summary>Shows a skill that the player has picked between two waves.</summary>
+    /// <summary>Shows a skill that the player has chosen between two waves.</summary>
     public void AddChooseTeamSkill(int skillId)
     {
         var cell = m_chooseskillGo.Clone(m_chooseskillnode).GetOrAdd<BattleChooseSkillShowCell>();
@@ -159,7 +156,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_skillchoosecells.Add(cell);
     }
 
-    /// <summary>After the banner of the round.</summary>
+    /// <summary>Called after the banner of the round.</summary>
     public void OnBigRoundIn()
     {
         if (Battle.p_currentWaveroundNum == 1) ShowRound();

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Plays what fills the whole screen: cut-ins, the joint skill, tips. Each show is loaded when it is first asked for; who
-/// asks for it waits for its end, also when it cannot be loaded.
+/// Plays full-screen animations: cut-ins, the joint skill and tips. Each one is loaded on its first use. The callback comes at the end of the
+/// animation, or immediately if it cannot be loaded.
 /// </summary>
 public sealed class BattleHeroSkillShow : WoxComponent
 {
     const string Folder = "Prefabs/UI/Battle/BattleShow/";
     const int SmallShow = 2, BigShow = 3;
 
-    /// <summary>A show and its template. A request that comes while it loads has its turn after that.</summary>
+    /// <summary>An animation and its template. Requests that arrive during loading are played after it.</summary>
     sealed class Stage<T>(string name) where T : Component, new()
     {
         public readonly AsyncTemplate Template = new($"{Folder}{name}.prefab");
@@ -55,7 +55,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
         m_jointsowbackAction = Node.Child("JointChangeBack").GetOrAdd<BattleJointSkillShowBackAction>();
     }
 
-    /// <summary>Small skills have no show.</summary>
+    /// <summary>Small skills have no animation.</summary>
     public void showHeroSkillTip(int skillid, BaseData roledata, BattleCore.Faction teamfaction, Action? fincall)
     {
         switch (active_skill_proto.Instance.FindById(skillid)?.skillindex)
@@ -104,12 +104,12 @@ public sealed class BattleHeroSkillShow : WoxComponent
     public void PlayJointSkillPreAction(int teamindex, Action? fincall) =>
         m_jointskillshowPreAction.Use(m_middlepos, show => show.PlayJointInAction(teamindex, fincall), fincall);
 
-    /// <summary>The player has seen enough of the close-ups.</summary>
+    /// <summary>Ends the close-ups early.</summary>
     public void CutJointSkill() => m_jointskillshowPreAction.Show?.Cut();
 
     public void PlayJointSkillEndToChangeScreen(Action? fincall) => m_jointsowbackAction.PlayJointEndAction(fincall);
 
-    /// <param name="fincall">True casts the joint skill.</param>
+    /// <param name="fincall">Receives whether to cast the joint skill.</param>
     public void PlayJointSkillChoose(int teamindex, Action<bool> fincall) => m_jointskillchoose.Use(m_middlepos, show => show.PlayJointSkillChoose(teamindex, isCast =>
     {
         RemoveSkillChoosed();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The great cut-in: a band tears across the fight, the hero leans out of it, and the skill has the largest word.</summary>
+/// <summary>The large cut-in of a skill, with the hero's picture and the skill's name.</summary>
 [Template("BattleShow/BattleSkillTip")]
 public sealed partial class BattleHeroSkillShowAction : WoxComponent
 {
@@ -17,12 +17,12 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     [Node("playnode/actionnode/heroblacknode2/herotexture")] UITexture m_heroblacktexture2;
     [Node("playnode/actionnode/heroblacknodekuo/herotexture")] UITexture m_heroblacktexturekuo;
 
-    /// <summary>Whoever has seen a cut-in in this battle need not look at it for so long again.</summary>
+    /// <summary>The skills whose cut-in has been shown in this battle. Their next cut-ins are shorter.</summary>
     readonly HashSet<int> seen = [];
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>Counts what heroes say, so that a late voice does not end the next cut-in.</summary>
+    /// <summary>Counts the voice lines, so that the late end of one does not end the next cut-in.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
@@ -35,7 +35,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
-        // Until the pictures are there it stands at its start, out of sight.
+        // The animation waits at its first frame, out of sight, until the pictures have loaded.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
@@ -54,14 +54,14 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         Show(look.role_path, () => Play(model));
     }
 
-    /// <param name="place">Across, up, and perhaps the size in thousandths.</param>
+    /// <param name="place">The X, the Y and, optionally, the scale per thousand.</param>
     internal static void Place(Node picture, IReadOnlyList<int> place)
     {
         if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
         if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
     }
 
-    /// <summary>On a taller screen the hero grows, so that nobody ends above its lower edge.</summary>
+    /// <summary>On taller screens the picture is larger, so that it still reaches the lower edge.</summary>
     static void Grow(Node picture)
     {
         var more = 1 / UIScreen.Instance.GetChangeScale();
@@ -69,7 +69,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         picture.LocalScale *= more;
     }
 
-    /// <summary>A picture that does not come keeps nobody waiting.</summary>
+    /// <summary>Loads the hero's pictures and calls back, even if one of them cannot be loaded.</summary>
     void Show(string hero, Action then)
     {
         if (shown == hero)
@@ -99,7 +99,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         SoundManager.Instance.playUIEffectSound("ui_dazhao_slide.mp3");
     }
 
-    /// <summary>A voice may have to be downloaded first. The fight does not wait for that.</summary>
+    /// <summary>Plays the hero's voice. The cut-in does not wait for a voice that has to be downloaded first.</summary>
     void Speak(int model)
     {
         var mine = ++line;
@@ -130,7 +130,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     }
 }
 
-/// <summary>The small cut-in: a head looks in from the edge, while the fight goes on.</summary>
+/// <summary>The small cut-in: the hero's head appears at the edge of the screen while the fight continues.</summary>
 [Template("BattleShow/BattleSkillSmallTip")]
 public sealed partial class BattleHeroSkillSmallShowAction : WoxComponent
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A lever: drawn up it lets the joint skill happen, drawn down it lets it be.</summary>
+/// <summary>A lever that the player pulls up to cast the joint skill, or down to skip it.</summary>
 [Template("BattleShow/BattleJointSkillChoose")]
 public sealed partial class BattleJointSkillChoose : WoxComponent
 {
@@ -30,7 +30,7 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
         Node.Active = true;
     }
 
-    /// <summary>A mere tap decides nothing.</summary>
+    /// <summary>A tap without a drag decides nothing.</summary>
     void OnPress(bool pressed)
     {
         if (pressed) (m_dragstart, hasMoved, start) = (true, false, Touch);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A band sweeps the joint skill away; behind it the fight is as before.</summary>
+/// <summary>The transition from the joint skill back to the fight.</summary>
 public sealed class BattleJointSkillShowBackAction : WoxComponent
 {
     public void PlayJointEndAction(Action? fincall)

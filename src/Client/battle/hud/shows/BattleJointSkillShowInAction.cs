@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The team strikes as one: its heroes come in side by side.</summary>
+/// <summary>The start of the joint skill, in which the heroes appear side by side.</summary>
 [Template("BattleShow/BattleJointSkillShowInAction")]
 public sealed partial class BattleJointSkillShowInAction : WoxComponent
 {
     const int Width = 290, Max = 4;
 
-    /// <summary>From left to right, by how many there are.</summary>
+    /// <summary>The heroes' indexes from left to right, by the number of heroes.</summary>
     static readonly int[][] order = [[], [0], [0, 1], [2, 0, 1], [2, 0, 3, 1]];
 
     [Node("actionnode")] Node m_actionnode;
@@ -17,7 +17,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
 
     readonly List<BattleJointSkillShowInHeroCell> m_herocells = [];
 
-    /// <param name="inactioncall">When all are there.</param>
+    /// <param name="inactioncall">Called when all heroes have appeared.</param>
     public void PlayJointInAction(int teamIndex, Action? inactioncall, Action? fincall)
     {
         Clear();
@@ -56,7 +56,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         m_herocells.Add(cell);
     }
 
-    /// <summary>The first one speaks for all.</summary>
+    /// <summary>Only the first hero's animation calls back.</summary>
     void PlayAll(Action<BattleJointSkillShowInHeroCell, int, Action?> play, Action end)
     {
         var cells = m_herocells.ToArray();
@@ -70,7 +70,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
     }
 }
 
-/// <summary>One of them, on a strip of his own colour.</summary>
+/// <summary>One of the heroes, on a strip in the colour of the hero's position.</summary>
 [Template("BattleShow/JointHeroCell")]
 public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
 {
@@ -88,6 +88,6 @@ public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
     public void PlayInAction(int index, Action? inendcall) => Play(index, "", inendcall);
     public void PlayOutAction(int index, Action? outendcall) => Play(index, "_chu", outendcall);
 
-    /// <summary>Every second one comes from below.</summary>
+    /// <summary>Every second hero enters from below.</summary>
     void Play(int index, string end, Action? fincall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset((index % 2 == 0 ? "JointHeroCell" : "JointHeroCell_2") + end, fincall);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Each of the team from close by, blow by blow: as many pictures as there are heroes.</summary>
+/// <summary>Close-ups of the heroes as they strike together, with one picture per hero.</summary>
 [Template("BattleShow/BattleJointSkillShowPreAction")]
 public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 {
@@ -44,7 +44,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         return layout;
     }
 
-    /// <summary>The last one to finish ends the show. The battle may have ended before his turn.</summary>
+    /// <summary>The last hero to finish ends the close-ups. The battle may have ended before a hero's turn.</summary>
     void Attack(BattleBaseController attacker, int count, Node layout)
     {
         if (!Node.Exists()) return;
@@ -60,7 +60,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
-        // Only its pose is wanted: by itself it would draw over the whole screen.
+        // Only the camera's position and direction are used. An active camera would draw over the whole screen.
         if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
         m_closeUps.Add(closeUp);
@@ -75,7 +75,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_addcameraGos.Add(follower);
     }
 
-    /// <summary>Ends it before its time.</summary>
+    /// <summary>Ends the close-ups early.</summary>
     public void Cut()
     {
         if (m_fincallFunc is not null) End();

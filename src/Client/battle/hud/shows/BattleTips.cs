@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something that the explorers carry helps in the fight.</summary>
+/// <summary>Announces that an item from the exploration takes effect in the fight.</summary>
 [Template("BattleShow/BattleItemEffectTip")]
 public sealed partial class BattleItemEffectTip : WoxComponent
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     }
 }
 
-/// <summary>The team has beaten all foes of a wave with one strike.</summary>
+/// <summary>Announces that the team has beaten all enemies of a wave with one strike.</summary>
 [Template("BattleShow/BattleBreakThroughTip")]
 public sealed partial class BattleBreakSchemeTip : WoxComponent
 {
@@ -36,7 +36,7 @@ public sealed partial class BattleBreakSchemeTip : WoxComponent
 
 static class BattleTips
 {
-    /// <summary>Plays a show once, hides it and calls back.</summary>
+    /// <summary>Plays an animation once, hides its node and calls back.</summary>
     public static void Play(Node show, Node moving, string state, Action? fincall) => moving.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, () =>
     {
         show.Active = false;

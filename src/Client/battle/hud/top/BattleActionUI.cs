@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The cog's menu: settings, once more, leave.</summary>
+/// <summary>The battle's menu: settings, restart and leave.</summary>
 [Template("Battle/BattleAction")]
 public sealed partial class BattleActionUI : WoxComponent
 {
@@ -27,7 +27,7 @@ public sealed partial class BattleActionUI : WoxComponent
         Node.Active = true;
     }
 
-    /// <summary>Whoever stays after all sees the fight again, not the menu.</summary>
+    /// <summary>Closes the menu first, so that players who decide to stay return to the fight and not to the menu.</summary>
     void CloseFor(Action question)
     {
         HideShow();

@@ -4,7 +4,7 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-/// <summary>Who leads the foes: face, name, health, states, and when he strikes.</summary>
+/// <summary>The boss's panel: portrait, name, health, states, and the rounds until the next skill.</summary>
 [Template("Battle/BattleBossHead")]
 public sealed partial class BattleBossUI : WoxComponent
 {
@@ -27,7 +27,7 @@ public sealed partial class BattleBossUI : WoxComponent
     [Node("infonode/checkcollider")] Node m_checkGo;
 
     readonly List<BattleTexingCell> m_texingCell = [];
-    /// <summary>In their order; a free place is taken by the next one that comes.</summary>
+    /// <summary>By position. A free position is null until the next state takes it.</summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
     readonly Stack<int> freed = [];
 
@@ -79,14 +79,14 @@ public sealed partial class BattleBossUI : WoxComponent
         (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / max), Math.Min(1, (float)data.getCurHp() / max));
     }
 
-    /// <param name="args">A first one that is false says that more changes follow at once.</param>
+    /// <param name="args">If the first argument is false, more changes follow immediately.</param>
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
         m_hptween.PlayForwad(data.getCurHp(), data.getCurFixHp(), data.getValueInt64(ATTR_HPMAX), true, args is [false, ..] ? null : Settle);
     }
 
-    /// <summary>The bar goes with him, once it is empty.</summary>
+    /// <summary>Hides the panel of a dead boss once the health bar is empty.</summary>
     void Settle()
     {
         initHp();
@@ -98,7 +98,7 @@ public sealed partial class BattleBossUI : WoxComponent
         if (m_bosscontroller is { } boss) countdown.Show(boss, isfirst);
     }
 
-    // His nature and his states
+    // Traits and states
 
     void initTexing(BattleBaseController boss)
     {
@@ -123,7 +123,7 @@ public sealed partial class BattleBossUI : WoxComponent
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
-    /// <summary>States that come before the panel has its boss are read when it gets him.</summary>
+    /// <summary>States that are added before the panel exists are read when it opens.</summary>
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;
@@ -149,7 +149,7 @@ public sealed partial class BattleBossUI : WoxComponent
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff.p_key)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff.p_key)?.UpdateBuffLevel();
 
-    // For scripts to fill.
+    // Empty. Scripts can replace this method.
     public void OnSetMonsterPreSkill() { }
     public void onHeroRoundIn(long heroId) { }
 

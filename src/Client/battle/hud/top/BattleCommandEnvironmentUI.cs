@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What lies over a place of the event dungeon. A tap tells more.</summary>
+/// <summary>The environment effect of a site in the event dungeon. A tap shows its description.</summary>
 [Template("Battle/BattleEnvironment")]
 public sealed partial class BattleCommandEnvironmentUI : WoxComponent
 {
@@ -11,7 +11,7 @@ public sealed partial class BattleCommandEnvironmentUI : WoxComponent
     [Node("tipnode/clickBtn")] Node m_clickAreaGo;
     [Node("tipnode/tipLb")] UILabel m_tipLb;
 
-    /// <param name="levelId">A place of the dungeon.</param>
+    /// <param name="levelId">The ID of a site in the dungeon.</param>
     public void SetData(int levelId)
     {
         var skill = BaseSkillData.createSkillProtoData(flexible_ins_site_proto.Instance.FindById(levelId)?.skillId ?? 0, 1);

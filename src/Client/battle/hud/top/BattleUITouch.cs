@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Touches on the world below the battle's screen.</summary>
+/// <summary>Handles touches on the scene below the battle's interface.</summary>
 public sealed class BattleUITouch : BaseTouchArea
 {
-    /// <summary>From there on it is a drag.</summary>
+    /// <summary>The distance from which a touch counts as a drag.</summary>
     const float m_ignorMoveDis = 60;
 
-    /// <summary>What was touched; the area itself when nothing was there.</summary>
+    /// <summary>Receives the touched node, or the touch area itself if nothing was touched.</summary>
     public Action<Node>? onClick;
     public Action<Node, bool>? onPress;
 
@@ -37,6 +37,6 @@ public sealed class BattleUITouch : BaseTouchArea
         return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => Beside(box, ray))?.Node;
     }
 
-    /// <summary>How far from the middle of a box the finger points.</summary>
+    /// <summary>Returns the distance from the ray to the middle of the box.</summary>
     static float Beside(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
 }

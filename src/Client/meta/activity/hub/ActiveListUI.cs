@@ -20,6 +20,7 @@ public sealed class ActiveListUI : WoxComponent
         UpdateData();
         UpdateUI();
         Follow(UpdateTips, FIRST_CHARGEEVENT, MONTHCARD, SPECIALCARD_UPDATE);
+        AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, UpdateTips));
     }
 
     /// <summary>Looks anew which of them have news.</summary>

@@ -22,7 +22,8 @@ public sealed partial class ActivityEntryCell : QorBaseCell
         m_data = (activity_protoItem)data;
         // Lessons point at it.
         Node.Name = $"activity_{m_data.id}";
-        (m_iconSp.SpriteName, m_nameLb.Text, desLb.Text) = (m_data.icon, Text(m_data.name_key), Text(m_data.des_key));
+        (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
+        desLb.Text = ActivityManager.IsLocked(m_data) ? Text("ACTIVELEVEL_STR", m_data.limittime) : Text(m_data.des_key);
         UpdateTips();
     }
 

@@ -97,6 +97,8 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     void ReconsData()
     {
         m_data = m_basedataList[m_crtShowIndex];
+        // The previous hero may have had a second slot.
+        if (m_opentype == OpenHeroInfotype.Normal && !HeroInfoManager.Instance.isopenTwoEquip(m_data)) m_itemindex = HeroGear.First;
         listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
         initequipdata();
     }

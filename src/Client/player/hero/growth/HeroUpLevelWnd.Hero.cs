@@ -28,6 +28,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The strength and the values that were written last.</summary>
     long[] shown = [];
     List<ChangedAttrs> gains = [];
+    bool hasToldOthers;
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
@@ -149,6 +150,14 @@ public sealed partial class HeroUpLevelWnd
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
+    }
+
+    /// <summary>Says once why the level of another hero has risen, too.</summary>
+    void TellOthersTrain(long hero)
+    {
+        if (hasToldOthers || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
+        hasToldOthers = true;
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
     }
 
     /// <summary>Counts the values up from what they were.</summary>

@@ -21,9 +21,11 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>It never breaks through, nor asks for what the player lacks: that takes a tap.</summary>
     void TrainOn()
     {
-        if (m_data is null || m_opentype != OpenHeroUpType.BREAK || !levels.CanLevel || levels.Level >= m_buildmaxlevel || levels.Level == askedFrom) return;
-        if (ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < levels.Missing) return;
-        askedFrom = levels.Level;
+        if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
+        // While the bar fills up, "levels" still has the price of the previous level.
+        var now = HeroLevels.Of(m_data);
+        if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
+        askedFrom = now.Level;
         IfAtHome(LevelOrBreak);
     }
 

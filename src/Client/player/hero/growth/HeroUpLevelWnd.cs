@@ -82,7 +82,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         RegisterAwakening();
         Subscribe(Event.HERO_STATECHANEG, id =>
         {
-            if (m_data is not null && id == HeroId && Node.ActiveInHierarchy) AwaitGains();
+            if (m_data is null || !Node.ActiveInHierarchy) return;
+            if (id == HeroId) AwaitGains();
+            else if (m_opentype == OpenHeroUpType.BREAK) TellOthersTrain(id);
         });
     }
 

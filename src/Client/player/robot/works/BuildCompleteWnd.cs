@@ -208,10 +208,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         m_returnLb.Text = Text(isSpecial ? "COMMON_CLOSE_STR" : "ROBOT_RETURN_STR");
     }
 
-    public override void CloseWnd(bool formclickcloseBtn)
+    /// <summary>Also the back key, since the window has no close button.</summary>
+    public override void onClickOutOfSelf()
     {
-        if (isNextWaiting) Offer();
-        else base.CloseWnd(formclickcloseBtn);
+        if (canClose && MayTapAway) Leave();
     }
 
     void Leave()

@@ -3,25 +3,25 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>What hangs on a figure and swings, and the light behind its blade.</summary>
+/// <summary>Makes hair, capes and tails swing, and adds a trail of light to blades.</summary>
 [NotForScripts]
 static class FigureParts
 {
     const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Hair = "Hair1", Tip = "bladeTip";
 
-    /// <summary>Less of it, and they swing through head and body when somebody lands or stops.</summary>
+    /// <summary>With lower values, the parts swing through the head and body when the figure lands or stops.</summary>
     const float Stiffness = 0.5f, HairStiffness = 0.75f;
 
     static readonly string[] loose = [Hair, "Cape1", "Tail1"];
     static readonly string[] blades = ["sword", "spear", "scythe", "daggers", "rings"];
 
-    /// <param name="Loose">Bones of the kind that something hangs on.</param>
-    /// <param name="Tip">Of the blade, from the hand.</param>
+    /// <param name="Loose">The bones of the model's swinging parts.</param>
+    /// <param name="Tip">The tip of the blade, relative to the hand. Null if the model has no blade.</param>
     sealed record Known(string[] Loose, Vector3? Tip);
 
     static readonly ConditionalWeakTable<FigureModel, Known> known = [];
 
-    /// <summary>Lets hair, capes and tails swing. They rest until the model is told to let them.</summary>
+    /// <summary>Makes hair, capes and tails swing. The bones stay disabled until the model enables them.</summary>
     public static void Loosen(Node figure)
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Client;
 
-// How a chain is found below its root, and where it rests.
+// Builds the chain of particles below the root.
 public sealed partial class WoxDynamicBone
 {
     sealed class Particle
     {
-        /// <summary>None at the end of a chain.</summary>
+        /// <summary>Null for a particle at the end of a chain.</summary>
         public Node? m_Transform;
         public int m_ParentIndex;
         public float m_Damping, m_Elasticity, m_Stiffness, m_Inert, m_Radius;
-        /// <summary>Along the chain, from the root.</summary>
+        /// <summary>The distance from the root, along the chain.</summary>
         public float m_BoneLength;
         public Vector3 m_Position, m_PrevPosition;
-        /// <summary>In the frame of the bone before, for an end.</summary>
+        /// <summary>For a particle without a bone: its position relative to the previous bone.</summary>
         public Vector3 m_EndOffset;
         public Vector3 m_InitLocalPosition;
         public Quaternion m_InitLocalRotation = Quaternion.Identity;
@@ -22,7 +22,7 @@ public sealed partial class WoxDynamicBone
 
     bool HasEnds => m_EndLength > 0 || m_EndOffset != Vector3.Zero;
 
-    /// <summary>Where the animation has a particle.</summary>
+    /// <summary>Returns the particle's position in the animated pose.</summary>
     Vector3 PositionOf(Particle particle) =>
         particle.m_Transform?.Position ?? m_Particles[particle.m_ParentIndex].m_Transform!.ToWorld(particle.m_EndOffset);
 
@@ -67,7 +67,7 @@ public sealed partial class WoxDynamicBone
         return last.Parent is { } before ? last.ToLocal(2 * last.Position - before.Position) * m_EndLength : new Vector3(m_EndLength, 0, 0);
     }
 
-    /// <summary>Takes over changed settings.</summary>
+    /// <summary>Applies changed settings.</summary>
     public void UpdateParameters()
     {
         if (!m_Root.Exists()) return;

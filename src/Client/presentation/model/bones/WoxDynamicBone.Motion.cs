@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-// One step of the swing.
+// A step of the simulation.
 public sealed partial class WoxDynamicBone
 {
-    /// <summary>Moves the particles by what drives them.</summary>
+    /// <summary>Moves the particles by their speed, gravity and other forces.</summary>
     void UpdateParticles1()
     {
-        // Gravity counts as far as the root has turned: at rest the chain hangs under it already.
+        // Gravity only counts as far as the root has turned, because the initial pose already includes it.
         var down = m_Gravity == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(m_Gravity);
         var rest = Vector3.Transform(m_LocalGravity, m_Root!.Rotation);
         var force = (m_Gravity - down * Math.Max(Vector3.Dot(rest, down), 0) + m_Force) * m_ObjectScale;
@@ -26,7 +26,7 @@ public sealed partial class WoxDynamicBone
         }
     }
 
-    /// <summary>Holds them to their places, and apart from what is in their way.</summary>
+    /// <summary>Pulls the particles towards the animated pose and out of colliders.</summary>
     void UpdateParticles2()
     {
         for (var i = 1; i < m_Particles.Count; i++)
@@ -48,7 +48,7 @@ public sealed partial class WoxDynamicBone
         }
     }
 
-    /// <summary>A frame without a step: the chain goes along with the figure.</summary>
+    /// <summary>Moves the chain along with the figure in a frame without a step.</summary>
     void SkipUpdateParticles()
     {
         foreach (var particle in m_Particles)
@@ -73,7 +73,7 @@ public sealed partial class WoxDynamicBone
             var particle = m_Particles[i];
             var before = m_Particles[particle.m_ParentIndex];
             var bone = before.m_Transform!;
-            // A bone that others share cannot point at each of them.
+            // A bone with several children cannot point at all of them.
             if (bone.Children.Count <= 1)
             {
                 var rest = Vector3.TransformNormal(particle.m_Transform?.LocalPosition ?? particle.m_EndOffset, bone.Matrix);
@@ -112,7 +112,7 @@ public sealed partial class WoxDynamicBone
         ? Vector3.Distance(before.m_Transform!.Position, bone.Position)
         : Vector3.TransformNormal(particle.m_EndOffset, before.m_Transform!.Matrix).Length();
 
-    /// <summary>The shortest turn from one direction to another.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another.</summary>
     static Quaternion Turn(Vector3 from, Vector3 to)
     {
         var lengths = from.Length() * to.Length();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Lets hair and cloth swing behind their bones. After the animation has posed a chain of bones, each is a particle that
-/// is held to its place by a spring, keeps its distance from the one before, and stays out of colliders.
+/// Makes hair and cloth swing behind their bones. Each bone of a chain is a particle that a spring pulls to its animated position. Particles keep
+/// their distance from the previous one and stay out of colliders.
 /// </summary>
 public sealed partial class WoxDynamicBone : Component
 {
@@ -23,7 +23,7 @@ public sealed partial class WoxDynamicBone : Component
         Z = 3,
     }
 
-    /// <summary>Steps of one frame; time that would need more is dropped.</summary>
+    /// <summary>The maximum number of steps per frame. Time beyond them is dropped.</summary>
     const int MaxSteps = 3;
 
     Animator? m_animtor;
@@ -37,24 +37,24 @@ public sealed partial class WoxDynamicBone : Component
     bool m_DistantDisabled;
     readonly List<Particle> m_Particles = [];
 
-    /// <summary>The first bone. It stays where the animation has it.</summary>
+    /// <summary>The first bone. It keeps its animated pose.</summary>
     [Authored] public Node? m_Root { get; set; }
-    /// <summary>Steps a second; 0 for one in each frame.</summary>
+    /// <summary>Steps per second. 0 runs one step per frame.</summary>
     [Authored] public float m_UpdateRate { get; set; } = 30;
     [Authored] public UpdateMode m_UpdateMode { get; set; }
     [Authored] public float m_Damping { get; set; } = 0.1f;
     [Authored] public float m_Elasticity { get; set; } = 0.1f;
     [Authored] public float m_Stiffness { get; set; } = 0.1f;
-    /// <summary>How much of the figure's own movement the bones go along with.</summary>
+    /// <summary>The share of the figure's own movement that the bones follow directly.</summary>
     [Authored] public float m_Inert { get; set; }
     [Authored] public float m_Radius { get; set; }
-    /// <summary>Length of a further bone at the end, against the last one.</summary>
+    /// <summary>The length of an additional bone at the end, relative to the last bone.</summary>
     [Authored] public float m_EndLength { get; set; }
     [Authored] public Vector3 m_EndOffset { get; set; }
     [Authored] public Vector3 m_Gravity { get; set; }
     [Authored] public Vector3 m_Force { get; set; }
     [Authored] public FreezeAxis m_FreezeAxis { get; set; }
-    /// <summary>Rests while the figure is far from the camera, or from <see cref="m_ReferenceObject"/>.</summary>
+    /// <summary>Whether the bones stop swinging while the figure is far from the camera, or from <see cref="m_ReferenceObject"/>.</summary>
     [Authored] public bool m_DistantDisable { get; set; }
     [Authored] public Node? m_ReferenceObject { get; set; }
     [Authored] public float m_DistanceToObject { get; set; } = 20;
@@ -67,14 +67,14 @@ public sealed partial class WoxDynamicBone : Component
     public Curve? m_RadiusDistrib { get; set; }
 
     public List<WoxDynamicBoneCollider> m_Colliders { get; } = [];
-    /// <summary>Bones that are left out, with all below them.</summary>
+    /// <summary>Bones that are excluded, including everything below them.</summary>
     public List<Node> m_Exclusions { get; } = [];
 
     bool IsActive => m_Weight > 0 && !(m_DistantDisable && m_DistantDisabled);
 
     [ForScripts] public float GetWeight() => m_Weight;
 
-    /// <param name="w">How much of the swing shows, 0 to 1.</param>
+    /// <param name="w">The strength of the swing, from 0 to 1.</param>
     [ForScripts] public void SetWeight(float w)
     {
         if (w == m_Weight) return;
@@ -83,7 +83,7 @@ public sealed partial class WoxDynamicBone : Component
         m_Weight = w;
     }
 
-    /// <summary>Puts the bones back to their rest, as the animation expects them.</summary>
+    /// <summary>Restores the initial pose of the bones, which the animation expects.</summary>
     public void PreUpdate()
     {
         if (IsActive) InitTransforms();
@@ -130,7 +130,7 @@ public sealed partial class WoxDynamicBone : Component
         {
             UpdateParticles1();
             UpdateParticles2();
-            // Only the first step carries the figure's own movement.
+            // The figure's own movement only counts in the first step.
             m_ObjectMove = Vector3.Zero;
         }
         ApplyParticlesToTransforms();

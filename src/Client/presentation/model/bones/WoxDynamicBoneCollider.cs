@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A ball or a capsule that swinging bones stay out of, or inside.</summary>
+/// <summary>A sphere or capsule that keeps swinging bones outside or inside.</summary>
 public sealed class WoxDynamicBoneCollider : Component
 {
     public enum Direction
@@ -20,7 +20,7 @@ public sealed class WoxDynamicBoneCollider : Component
 
     [Authored] public Vector3 m_Center { get; set; }
     [Authored] public float m_Radius { get; set; } = 0.5f;
-    /// <summary>Of the whole capsule; up to twice the radius it is a ball.</summary>
+    /// <summary>The total height of the capsule. Up to twice the radius, it is a sphere.</summary>
     [Authored] public float m_Height { get; set; }
     [Authored] public Direction m_Direction { get; set; }
     [Authored] public Bound m_Bound { get; set; }
@@ -43,7 +43,7 @@ public sealed class WoxDynamicBoneCollider : Component
         Keep(ref particlePosition, from + line * share, radius, isInside);
     }
 
-    /// <summary>Keeps a point at least, or at most, so far from another.</summary>
+    /// <summary>Moves a point to the surface of a sphere if it is on the wrong side.</summary>
     static void Keep(ref Vector3 point, Vector3 center, float radius, bool isInside)
     {
         var away = point - center;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Moves a model for a while on top of what it plays, puts it back and goes. Whoever adds one starts it with its
-/// <c>startAction</c>, before or after it has been created.
+/// A temporary movement on top of a model's animation. At the end it restores the model and destroys itself. Callers start it with the subclass's
+/// <c>startAction</c>, which also works before the component has been created.
 /// </summary>
 public abstract class BaseSpecialAnim : WoxComponent
 {
@@ -25,15 +25,15 @@ public abstract class BaseSpecialAnim : WoxComponent
     protected ActionController? m_controller { get; private set; }
     protected Node m_transform { get; private set; } = null!;
     protected Vector3 m_startPos { get; private set; }
-    /// <summary>As high as the start.</summary>
+    /// <summary>The target position, at the height of the start.</summary>
     protected Vector3 m_endPos { get; private set; }
 
     public STATU Statu { get; private set; }
 
-    /// <summary>Follows an action that is told from outside, by its share of the way.</summary>
+    /// <summary>Updates the movement from the progress of an action.</summary>
     public virtual void ActorEventUpdate(float normalizedTime) { }
 
-    /// <param name="selfStop">The end was reached; only then its caller is told.</param>
+    /// <param name="selfStop">Whether the movement has reached its end. The callback is only called in this case.</param>
     public virtual void stopAction(bool selfStop)
     {
         (m_transform.LocalPosition, m_transform.LocalRotation) = (m_backLocal, m_backEuler);
@@ -50,7 +50,7 @@ public abstract class BaseSpecialAnim : WoxComponent
         if (isInit) Begin();
     }
 
-    /// <summary>The node that moves.</summary>
+    /// <summary>Returns the node to move.</summary>
     protected abstract Node FindMoved();
 
     protected virtual void OnBegin() { }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Sends a model's body straight to a point and back in a wide bend, while it turns.</summary>
+/// <summary>Moves a model's body straight to a point and back along an ellipse, while it turns.</summary>
 public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
 {
-    /// <summary>The turn is nearly over before the way is.</summary>
+    /// <summary>The progress at which the last part of the turn starts, from 0 to 1.</summary>
     const float LastTurn = 0.8f;
     const float Slimness = 3;
 
@@ -15,7 +15,7 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
     float m_time = 2;
     float m_curTime;
 
-    /// <param name="time">Seconds there and back.</param>
+    /// <param name="time">The total time in seconds, including the way back.</param>
     public void startAction(Vector3 wantPos, Action? FinCall, float time)
     {
         m_time = time;
@@ -65,7 +65,7 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
         if (m_R == 0) return;
         var (sin, cos) = MathF.SinCos(MathF.Tau * share);
         var along = (m_endPos - m_startPos) / (2 * m_R);
-        // Level, and to the right of the way there.
+        // A horizontal vector to the right of the way to the target.
         var across = Vector3.Cross(along, Vector3.UnitY);
         m_transform.Position = m_center - along * (m_R * cos) + across * (m_r * sin);
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Moves a model to a point and back in step with an action whose progress it is told.</summary>
+/// <summary>Moves a model to a point and back, in step with the progress of an action.</summary>
 public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
 {
     const float Tiny = 0.0001f;
@@ -12,9 +12,9 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
     float m_backtime = 0.9f;
     readonly float m_endNormalLizedTime = 1;
 
-    /// <summary>All times are shares of the action.</summary>
-    /// <param name="targettime">When it arrives.</param>
-    /// <param name="backtime">When it begins to come back.</param>
+    /// <summary>All times are fractions of the action's length.</summary>
+    /// <param name="targettime">When the model arrives.</param>
+    /// <param name="backtime">When the model starts to return.</param>
     public void startAction(Vector3 wantPos, Action? FinCall, float starttime, float targettime, float backtime)
     {
         (m_starttime, m_targettime, m_backtime) = (starttime, targettime, backtime);

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Plays one of some actions now and then.</summary>
+/// <summary>Plays a random action at random intervals.</summary>
 public sealed class AnimationRandomAction : WoxComponent
 {
-    /// <summary>Seconds, one of which it waits.</summary>
+    /// <summary>The possible waiting times, in seconds.</summary>
     [Authored] public float[] All_Random_Times = [7.7f, 9.1f, 10.3f];
     [Authored] public string[] All_Random_ACTIONS = [];
 
@@ -12,7 +12,7 @@ public sealed class AnimationRandomAction : WoxComponent
     float m_waittime;
     float m_waittotaltime = 1;
 
-    /// <summary>Goes back to waiting.</summary>
+    /// <summary>Returns to waiting for the next action.</summary>
     public void Stop() => m_iswait = true;
 
     public void ReOnceBegin()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Always turns to the camera.</summary>
+/// <summary>Always faces the camera.</summary>
 public sealed class Billboard : WoxComponent
 {
     protected override void OnUpdate()

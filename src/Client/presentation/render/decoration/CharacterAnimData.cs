@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Which rows of a baked animation belong to which action. A model that has an animator gets its rows from there: they are
-/// moments of its states, one after the other.
+/// Maps actions to the rows of a baked animation. If the model has an animator, the rows are moments of its states, one state after the other.
 /// </summary>
 public sealed class CharacterAnimData : Component
 {
@@ -12,20 +11,20 @@ public sealed class CharacterAnimData : Component
 
     Animator? animator;
 
-    /// <summary>All rows.</summary>
+    /// <summary>The total number of rows.</summary>
     public int p_totalheight { get; private set; }
 
     public IReadOnlyList<CharacterAnimDataVO> p_animdatas { get; private set; } = [];
 
-    /// <param name="allanimData">The first and the last row of each action.</param>
+    /// <param name="allanimData">The first and last row of each action.</param>
     public void AddCharacterAnimData(int totalheight, IReadOnlyDictionary<string, int[]> allanimData)
     {
         p_totalheight = totalheight;
         p_animdatas = [.. allanimData.Select(static entry => new CharacterAnimDataVO(entry.Key, entry.Value[0], entry.Value[1]))];
     }
 
-    /// <summary>Puts the model into the pose of a row.</summary>
-    /// <param name="part">0 is the first row, 1 the end of the last.</param>
+    /// <summary>Sets the model's pose from a row.</summary>
+    /// <param name="part">From 0 for the first row to 1 for the end of the last row.</param>
     public void Show(float part)
     {
         var row = part * p_totalheight;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Lets the wind blow while its node is there. Maps do so by themselves.</summary>
+/// <summary>Sets the scene's wind as long as the node exists. Maps have their own wind settings.</summary>
 public sealed class TreeHelper : Component
 {
-    /// <summary>Where it blows, and how far it bends the plants.</summary>
+    /// <summary>The direction in X, Y and Z, and how far plants bend in W.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
-    /// <summary>How fast gusts come and go.</summary>
+    /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;
 
     protected override void OnUpdate() => Blow(World, Wind, WindFrequency);

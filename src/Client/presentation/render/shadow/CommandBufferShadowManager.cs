@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Knows the buildings and plants of the city that cast shadows, by their mesh. The renderer draws equal ones together.</summary>
+/// <summary>Groups the city's buildings and plants that cast shadows by their mesh. The renderer itself draws equal meshes together.</summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {
     readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];
@@ -23,10 +23,9 @@ public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadow
         if (group.needShaodowGos.Count == 0) vertexCachePool.Remove(mesh.Name);
     }
 
-    /// <summary>The scene goes.</summary>
     public void ClearAllShaodw() => vertexCachePool.Clear();
 
-    /// <param name="layer">That of the first one.</param>
+    /// <param name="layer">The layer of the first object.</param>
     public sealed record ShadowVertexCache(Mesh mesh, Layer layer)
     {
         public List<BaseNeedShadowGo> needShaodowGos { get; } = [];

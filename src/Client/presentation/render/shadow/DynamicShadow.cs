@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the shadows of a part of the scene fall on the height at which it stands, also while it rises or sinks.</summary>
+/// <summary>Keeps the height at which the node's shadows fall equal to the node's height, while it rises or sinks.</summary>
 public sealed class DynamicShadow : WoxComponent
 {
     const float Step = 0.001f;

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>The shadows of the scene. It lives as long as the program.</summary>
+/// <summary>The settings of the scene's shadows. It lives as long as the program.</summary>
 public sealed class ShadowManager
 {
     static ShadowManager? m_instance;
 
     public static ShadowManager Instance => m_instance ??= new ShadowManager();
 
-    /// <summary>Figures cast shadows in their own shape; without them they stand on round blots.</summary>
+    /// <summary>Whether figures cast shadows of their own shape. Otherwise they have round ones.</summary>
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
-    /// <summary>Lets the shadows of the new place fall on its ground, which lies as high as its main light stands.</summary>
+    /// <summary>Sets the height of the ground on which the new scene's shadows fall. It is the height of the main light.</summary>
     public void setShadowShow(int sceneid)
     {
         if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is not { } light || SceneManager.Instance.m_root is not { } root) return;

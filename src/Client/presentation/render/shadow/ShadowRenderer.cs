@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Matrices that lay bodies flat on a plane or mirror them. They take columns: the first row gives x.</summary>
+/// <summary>Matrices that flatten geometry onto a plane or mirror it. They multiply column vectors: the first row gives X.</summary>
 public static class ShadowRenderer
 {
-    /// <summary>Lays points down on a plane, along the light.</summary>
-    /// <param name="D">The plane holds the points p with p · normal + D = 0.</param>
-    /// <param name="lightDir">Towards the light, or its place.</param>
-    /// <param name="pointFlag">0 for a light that shines the same way everywhere, 1 for one with a place.</param>
+    /// <summary>Projects points onto a plane along the light.</summary>
+    /// <param name="D">The plane contains the points p with p · normal + D = 0.</param>
+    /// <param name="lightDir">The direction towards the light, or its position.</param>
+    /// <param name="pointFlag">0 for a directional light, 1 for a point light.</param>
     public static Matrix4x4 UpdateShadowMatrix(Vector3 planeNormal, float D, Vector3 lightDir, float pointFlag)
     {
         var (plane, light) = (new Vector4(planeNormal, D), new Vector4(lightDir, pointFlag));
@@ -21,7 +21,7 @@ public static class ShadowRenderer
     }
 
     /// <summary>Mirrors points at a plane.</summary>
-    /// <param name="plane">Its normal, and the distance as above.</param>
+    /// <param name="plane">The normal, and D as in <see cref="UpdateShadowMatrix"/>.</param>
     [ForScripts] public static void CalculateReflectionMatrix(ref Matrix4x4 reflectionMat, Vector4 plane)
     {
         reflectionMat = Matrix4x4.Identity;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A list of fixed room: when it is full, the oldest item gives way.</summary>
+/// <summary>A list with a fixed capacity. When it is full, a new item replaces the oldest.</summary>
 public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
 {
     readonly T?[] _buffer = capacity > 0 ? new T?[capacity] : throw new ArgumentException("Must be greater than zero", nameof(capacity));
@@ -12,7 +12,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     public int Capacity => _buffer.Length;
     public int Count { get; private set; }
 
-    /// <summary>Counts from the oldest item. Setting inserts before the item that is there.</summary>
+    /// <summary>Indexes start at the oldest item. Setting an index inserts an item before the existing one.</summary>
     public T this[int index]
     {
         get => _buffer[SlotOf(Checked(index, Count))]!;
@@ -35,7 +35,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
             Add(item);
             return;
         }
-        // The newest moves on too while there is room; else it drops out.
+        // If the buffer is full, the newest item is dropped.
         var last = Count < Capacity ? Count : Count - 1;
         if (Count < Capacity) Add(default!);
         for (var i = last; i > index; i--) _buffer[SlotOf(i)] = _buffer[SlotOf(i - 1)];
@@ -60,7 +60,6 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
         _version++;
     }
 
-    /// <summary>-1 when it is not there.</summary>
     public int IndexOf(T item)
     {
         for (var i = 0; i < Count; i++)

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A way through given points, which grows as the index up to which it shows rises.</summary>
+/// <summary>A trail through given points, which grows with <see cref="ShowIndex"/>.</summary>
 public sealed class FixedTrail : LuviaLine_Base
 {
     public readonly record struct LinePoint(int Index, Vector3 pos);
 
-    /// <summary>By rising index.</summary>
+    /// <summary>Sorted by index.</summary>
     public List<LinePoint> Points { get; set; } = [];
 
-    /// <summary>Points with a smaller index show.</summary>
+    /// <summary>Only points with a smaller index are shown.</summary>
     public int ShowIndex { get; set; }
 
     public void refreshPoint()

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Draws a trail on the ground into its node's mesh view.</summary>
+/// <summary>Draws a trail on the ground with its node's mesh view.</summary>
 public abstract class LuviaLine_Base : Component
 {
-    /// <summary>How much of the trail one picture covers; 0 stretches it.</summary>
+    /// <summary>The length of trail that one copy of the texture covers. 0 stretches the texture.</summary>
     [Authored] public float MaterialTileLength;
-    /// <summary>Half the ribbon's width.</summary>
+    /// <summary>Half of the trail's width.</summary>
     [Authored] public float widthScale = 1;
 
     protected PCTrail? _activeTrail;
 
     [ForScripts] public int NumSegments() => _activeTrail is { Points.Count: > 0 } ? 1 : 0;
 
-    /// <summary>Begins a new trail.</summary>
-    /// <param name="count">The most points that it holds.</param>
+    /// <summary>Starts a new trail.</summary>
+    /// <param name="count">The maximum number of points.</param>
     public void reset(int count) => _activeTrail = new PCTrail(count);
 
     public void AddPoint(Vector3 pos)
@@ -32,11 +32,10 @@ public abstract class LuviaLine_Base : Component
         Node.Get<MeshView>()?.Mesh = _activeTrail.Mesh;
     }
 
-    /// <summary>Moves all of the trail.</summary>
     public void Translate(Vector3 t)
     {
         if (_activeTrail is not { Points: var points }) return;
-        // Adding to a full list takes the place of the oldest: one round moves each point once.
+        // Setting an index would insert a point, so the buffer is filled again.
         var moved = points.Select(point => point with { Position = point.Position + t }).ToArray();
         points.Clear();
         foreach (var point in moved) points.Add(point);

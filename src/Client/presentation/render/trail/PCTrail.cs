@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <param name="distance">From the start of the trail, along it.</param>
+/// <param name="distance">The distance from the start, along the trail.</param>
 public readonly record struct PCTrailPoint(Vector3 Position, int PointNumber, float distance);
 
-/// <summary>A flat ribbon through some points. Its arrays are made once for all points that it may hold.</summary>
+/// <summary>A flat ribbon through a list of points. Its arrays are created once, for the maximum number of points.</summary>
 public sealed class PCTrail(int numPoints)
 {
     readonly Vertex[] verticies = new Vertex[2 * numPoints];
@@ -14,8 +14,8 @@ public sealed class PCTrail(int numPoints)
     public CircularBuffer<PCTrailPoint> Points { get; } = new(numPoints);
     public Mesh Mesh { get; } = new("trail");
 
-    /// <param name="tileLength">How much of the trail one picture covers; 0 stretches half of it over the whole.</param>
-    /// <param name="widthScale">Half the ribbon's width.</param>
+    /// <param name="tileLength">The length of trail that one copy of the texture covers. 0 stretches half of the texture over the whole trail.</param>
+    /// <param name="widthScale">Half of the ribbon's width.</param>
     public void Build(float tileLength, float widthScale)
     {
         var count = Points.Count;
@@ -35,10 +35,10 @@ public sealed class PCTrail(int numPoints)
         }
         for (var m = 0; m < 2 * count - 2; m++)
         {
-            // Every second triangle runs the other way, so that all face the same side.
+            // The order of every second triangle is reversed, so that all face the same side.
             (indicies[3 * m], indicies[3 * m + 1], indicies[3 * m + 2]) = m % 2 == 0 ? (m, m + 1, m + 2) : (m + 2, m + 1, m);
         }
-        // What is left over lies on the last point and shows nothing.
+        // Unused vertices are at the last point, where they are invisible.
         Array.Fill(verticies, verticies[2 * count - 1], 2 * count, verticies.Length - 2 * count);
         Array.Fill(indicies, 2 * count - 1, 3 * (2 * count - 2), indicies.Length - 3 * (2 * count - 2));
         (Mesh.Vertices, Mesh.Indices) = (verticies, indicies);

@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A place that a blade has passed.</summary>
+/// <summary>A past position of a blade.</summary>
 public record struct TronTrailSection(Vector3 point, Vector3 upDir, float time);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A ribbon that fades behind a blade. The animator above moves the blade several times a frame, so that even the fastest
-/// stroke leaves a smooth bend. It is off while <see cref="time"/> is 0.
+/// A fading ribbon behind a blade. The blade's animation is sampled several times per frame, so that even fast strokes leave a smooth curve. The
+/// trail is off while <see cref="time"/> is 0.
 /// </summary>
 public sealed class WoxWeaponTrail : Component
 {
@@ -15,11 +15,11 @@ public sealed class WoxWeaponTrail : Component
     Mesh? mesh;
 
     [Authored] public float height { get; set; } = 2;
-    /// <summary>Seconds that a place stays.</summary>
+    /// <summary>How long a section stays visible, in seconds.</summary>
     [Authored] public float time { get; set; } = 2;
     [Authored] public bool alwaysUp { get; set; }
     [Authored] public float minDistance { get; set; } = 0.1f;
-    /// <summary>How fast the time follows the desired one.</summary>
+    /// <summary>How fast the time approaches the desired time, per second.</summary>
     [Authored] public float timeTransitionSpeed { get; set; } = 1;
     [Authored] public float desiredTime { get; set; } = 2;
     [Authored] public Color startColor { get; set; } = Color.White;
@@ -28,7 +28,7 @@ public sealed class WoxWeaponTrail : Component
 
     public int Sections => sections.Count;
 
-    /// <summary>Remembers where the blade is now, if it has moved.</summary>
+    /// <summary>Adds a section at the blade's position if it has moved far enough.</summary>
     public void Itterate(float itterateTime)
     {
         var position = Node.Position;
@@ -67,7 +67,7 @@ public sealed class WoxWeaponTrail : Component
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
         var animator = Node.GetInParents<Animator>();
-        // One that only moves a part belongs to the figure's own.
+        // An animator without states only moves a part. The figure's own animator is above it.
         if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
@@ -87,12 +87,12 @@ public sealed class WoxWeaponTrail : Component
 
             Vertex Corner(Vector3 place, float side) => new() { Position = Node.ToLocal(place), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
         }
-        // What is left over from a longer trail lies in one point.
+        // Unused vertices share one point, so they are invisible.
         for (var i = 2 * sections.Count; i < vertices.Length; i++) vertices[i] = vertices[2 * sections.Count - 1];
         mesh.Changed();
     }
 
-    /// <summary>Grows in steps, so that a trail of changing length needs no new memory.</summary>
+    /// <summary>Grows in powers of two, so that a trail of changing length rarely allocates memory.</summary>
     void Reserve(int count)
     {
         if (mesh!.Vertices.Length >= 2 * count) return;

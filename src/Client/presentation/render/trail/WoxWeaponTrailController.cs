@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Takes an animation through the moments between two frames, for the trails below it.</summary>
+/// <summary>Samples the animation several times between two frames, for the weapon trails below it.</summary>
 public sealed class WoxWeaponTrailController : Component
 {
     const float LongestFrame = 0.066f;
@@ -13,10 +13,10 @@ public sealed class WoxWeaponTrailController : Component
     Vector3 lastPosition;
     float tempT;
 
-    /// <summary>Seconds of the frame that is gone through.</summary>
+    /// <summary>The length of the current frame in seconds.</summary>
     public float t { get; set; } = 0.033f;
     [Authored] public bool gatherDeltaTimeAutomatically { get; set; } = true;
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>The time between two samples in seconds.</summary>
     [Authored] public float animationIncrement { get; set; } = 0.003f;
 
     public void AddTrail(WoxWeaponTrail trail) => trails.Add(trail);

@@ -1,21 +1,21 @@
 namespace Client;
 
-/// <summary>Lightning: the map lights up a few times in a row, with thunder.</summary>
+/// <summary>Lightning: brightens the map several times in a row, with thunder.</summary>
 public sealed class MapFlash : WoxComponent
 {
     const int Length = 40;
 
-    /// <summary>Beyond it whole meadows turn white, which can harm people when it comes again and again.</summary>
+    /// <summary>With more light, whole meadows flash white. Repeated flashes can be harmful to people.</summary>
     const float MaxLight = 1.2f;
 
-    /// <summary>Frames after the thunder in which the light changes: on, off, on, off, on, and off at the end.</summary>
+    /// <summary>The frames after the thunder in which the light changes: on, off, on, off, on, and finally off.</summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
-    /// <summary>How much brighter the light is.</summary>
+    /// <summary>The factor that brightens the light.</summary>
     [Authored] public float Gain = 1.15f;
-    /// <summary>A sound of the interface.</summary>
+    /// <summary>The UI sound of the thunder.</summary>
     [Authored] public string audio = "";
-    /// <summary>Frames from one lightning to the next.</summary>
+    /// <summary>The number of frames before each lightning.</summary>
     [Authored] public int interval = 100;
 
     Atmosphere? backs;
@@ -48,7 +48,7 @@ public sealed class MapFlash : WoxComponent
             Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
             return;
         }
-        // Another place may have brought its own light meanwhile.
+        // Another scene may have applied its own lighting since the flash started.
         if (ReferenceEquals(Around.Mood, flashLights)) Around.Mood = backs!;
         flashLights = null;
     }

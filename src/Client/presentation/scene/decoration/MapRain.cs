@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Rain before the camera on whose node it stands.</summary>
+/// <summary>Rain in front of the camera on its node.</summary>
 public sealed class MapRain : EffectView
 {
     const int Max = 700;
     const float Lap = 100;
-    /// <summary>How far before the eye the nearest and the farthest drops fall, and how high.</summary>
+    /// <summary>The distances of the nearest and farthest drops from the camera, and the height that they fall.</summary>
     const float Near = 2, Far = 14, Height = 12;
     const float FallSpeed = 34;
 
     static readonly Vector3 light = new(0.62f, 0.72f, 0.86f);
 
-    /// <summary>How clearly it is seen.</summary>
+    /// <summary>The visibility of the drops.</summary>
     public float Fade = 0.5f;
-    /// <summary>How dense it falls.</summary>
+    /// <summary>The density of the rain, from 0 to 1.</summary>
     public float Intensity = 0.5f;
-    /// <summary>How far the wind drives it aside.</summary>
+    /// <summary>How far the wind blows the rain sideways.</summary>
     public float DirectionX = 0.12f;
     public float Size = 1.5f;
     public float Speed = 0.275f;
@@ -32,7 +32,7 @@ public sealed class MapRain : EffectView
 
     public override void Draw(EffectBatch batch)
     {
-        // Other cameras that see this layer have their own weather.
+        // Other cameras also draw this layer, but they have their own weather.
         if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
         var count = (int)(Math.Clamp(Intensity, 0, 1) * Max);
         var list = batch.Sparks;
@@ -49,7 +49,7 @@ public sealed class MapRain : EffectView
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);
-            // Without alpha it only brightens what lies behind.
+            // Without alpha, the drops only brighten the background.
             var color = Color.From(new Vector4(light * strength, 0));
             var corner = at + 3 * i;
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };

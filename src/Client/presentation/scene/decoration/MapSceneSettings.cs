@@ -2,34 +2,34 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>How a map is seen: its view, its light and air, its weather.</summary>
+/// <summary>The camera pose, lighting, atmosphere and weather of a map.</summary>
 public sealed class MapSceneSettings : Component
 {
     const string UsualMood = "battle";
 
-    /// <summary>A place of the art recipes, from which comes what is not set here.</summary>
+    /// <summary>The scene in the art recipes that provides all values that are not set here.</summary>
     [Authored] public string Place = "";
     [Authored] public Vector3? CameraAt;
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] public Vector3? CameraTurn;
     [Authored] public Color CameraBackGroud = Color.Black;
     [Authored] public float View;
-    /// <summary>What the camera looks at, and turns around.</summary>
+    /// <summary>The point that the camera looks at and orbits.</summary>
     [Authored] public Vector3? Focus;
-    /// <summary>Light, air and sky by name.</summary>
+    /// <summary>The name of the lighting, atmosphere and sky.</summary>
     [Authored] public string Mood = "";
 
-    /// <summary>The states of the map's own flights.</summary>
+    /// <summary>The animator states with the map's own camera animations.</summary>
     [Authored] public string CameraController = "";
-    /// <summary>The flights by kind; the first one leads in.</summary>
+    /// <summary>The camera animations by type. The first one introduces the map.</summary>
     [Authored] public string[] CameraAnimations = [];
 
     /// <summary>1 is rain.</summary>
     [Authored] public int Weather;
     [Authored] public float WeatherIntensity = 0.5f;
-    /// <summary>Where it blows, and how far it bends the plants.</summary>
+    /// <summary>The direction in X, Y and Z, and how far plants bend in W.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
-    /// <summary>How fast gusts come and go.</summary>
+    /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;
 
     public Vector3 CameraPos => CameraAt ?? Recipe.At;
@@ -39,17 +39,17 @@ public sealed class MapSceneSettings : Component
 
     SceneView Recipe => field ??= (Place.Length > 0 ? Scenery.ViewOf(Place)?.View : null) ?? new SceneView();
 
-    /// <summary>Shadows that the game lays out itself fall as those of the renderer do.</summary>
+    /// <summary>Projected shadows must have the same direction as those of the renderer.</summary>
     protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
 
     protected override void OnDisable() => World.Service<RenderScene>().Wind = default;
 
     protected override void OnUpdate() => TreeHelper.Blow(World, Wind, WindFrequency);
 
-    /// <summary>None when the map has no such flight.</summary>
+    /// <summary>Returns null if the map has no animation of this type.</summary>
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;
 
-    /// <summary>A copy, which weather may change.</summary>
+    /// <summary>Returns a copy, which weather may change.</summary>
     public Atmosphere MakeMood()
     {
         var name = Mood.Length > 0 ? Mood : Place.Length > 0 ? Scenery.ViewOf(Place)?.Mood : null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes every node right below it rise and sink in its own time.</summary>
+/// <summary>Makes each child node rise and sink at its own pace.</summary>
 public sealed class SceneDynamicEffect : WoxComponent
 {
     protected override void onCreated()

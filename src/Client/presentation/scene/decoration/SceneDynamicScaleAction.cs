@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Stretches a node upwards to its full height and back, again and again.</summary>
+/// <summary>Repeatedly stretches a node to its full height and back.</summary>
 public sealed class SceneDynamicScaleAction : WoxComponent
 {
     const float m_scaleMax = 1;
 
-    /// <summary>Seconds, one of which a period takes.</summary>
+    /// <summary>The possible lengths of a cycle, in seconds.</summary>
     [Authored] public float[] All_Random_Times = [7.7f, 9.1f, 10.3f];
-    /// <summary>Heights, one of which it sinks to.</summary>
+    /// <summary>The possible heights at the lowest point, from 0 to 1.</summary>
     [Authored] public float[] All_Random_MinScale = [0, 0.1f, 0.2f, 0.3f];
 
     float m_scaleMin;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How the nodes of a place get the effects that decorate it.</summary>
+/// <summary>Creates and releases the effects that decorate a scene.</summary>
 public interface ISceneEffectManager
 {
     void init(string fxName, string resourceName, Action<Node> call);
@@ -16,7 +16,7 @@ public sealed class SceneEffectManager : BaseManager<SceneEffectManager>, IScene
 {
     public SceneEffectManager() => GameInterface.sceneEffectMgr = this;
 
-    /// <summary>Makes an effect, for which there is an answer only if it exists.</summary>
+    /// <summary>Creates an effect. The callback is only called if the effect exists.</summary>
     public void init(string fxName, string resourceName, Action<Node> call)
     {
         var assets = GameInterface.sceneAssetMgr!;
@@ -35,7 +35,7 @@ public sealed class SceneEffectManager : BaseManager<SceneEffectManager>, IScene
         });
     }
 
-    /// <summary>Gives back an effect that has arrived.</summary>
+    /// <summary>Destroys an effect and releases its assets.</summary>
     public void dispose(Node? go, string resourceName)
     {
         if (go.Exists()) go.Destroy();

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Loads the effects of a map, each to the node below this one that asks for it.</summary>
+/// <summary>Loads the effects of a map and attaches them to the <see cref="SceneFX"/> nodes below this one.</summary>
 public sealed class SceneEffects : WoxComponent
 {
-    /// <summary>An effect that belongs where its node is.</summary>
+    /// <summary>A node that loads an effect.</summary>
     public sealed class SceneFX : Component
     {
         [Authored] public string templateName = "";
-        /// <summary>Makes particles and trails larger, faster and heavier.</summary>
+        /// <summary>Scales the size, speed and gravity of particles and trails.</summary>
         [Authored] public float particleScale = 1;
         [Authored] public bool isInitUse = true;
 
@@ -25,7 +25,7 @@ public sealed class SceneEffects : WoxComponent
 
     protected override void onDestroyed()
     {
-        // What has not arrived yet is given back when it does.
+        // Effects that are still loading are released when they arrive.
         foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
         base.onDestroyed();
     }

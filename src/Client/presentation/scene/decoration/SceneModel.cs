@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Loads the models of a map, each to the node below this one that asks for it.</summary>
+/// <summary>Loads the models of a map and attaches them to the <see cref="ModelLoad"/> nodes below this one.</summary>
 public sealed class SceneModel : WoxComponent
 {
-    /// <summary>A model that belongs where its node is.</summary>
+    /// <summary>A node that loads a model.</summary>
     public sealed class ModelLoad : Component
     {
-        /// <summary>The path of a template, or the id of a model.</summary>
+        /// <summary>The path of a template, or the ID of a model if <see cref="useModelProto"/> is set.</summary>
         [Authored] public string templatePath = "";
         [Authored] public bool useModelProto;
 
@@ -18,7 +18,7 @@ public sealed class SceneModel : WoxComponent
 
     List<ModelLoad> modelRoots = [];
 
-    /// <summary>All that exist are there.</summary>
+    /// <summary>Whether every model has loaded or failed to load.</summary>
     public bool isLoadFin => modelRoots.TrueForAll(static load => load.IsSettled);
 
     protected override void onCreated()
@@ -36,7 +36,7 @@ public sealed class SceneModel : WoxComponent
     {
         foreach (var load in modelRoots)
         {
-            // What has not arrived yet is given back when it does.
+            // Models that are still loading are released when they arrive.
             if (load.Made is null) continue;
             if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
             else GameInterface.sceneAssetMgr!.release(load.templatePath);
@@ -88,7 +88,7 @@ public sealed class SceneModel : WoxComponent
 
     void Take(ModelLoad load, Node made)
     {
-        // A model knows its scale already; it must not count twice.
+        // The model already includes the node's scale, which must not be applied twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
         made.PutInto(load.Node);
         (load.Made, load.IsSettled) = (made, true);

@@ -30,7 +30,8 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
     /// <summary>The text that says why the player cannot call it.</summary>
     static string? SignupProblem() =>
         !GuildManager.Instance.GetIsCanSingUpMyster() ? "GUILDMYSTER_NO_PERMISSION_STR" :
-        Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" : null;
+        Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" :
+        Hunt.GetLeftTodayOpenTimes() == 0 ? "Error_32" : null;
 
     static void OnClickOpen()
     {

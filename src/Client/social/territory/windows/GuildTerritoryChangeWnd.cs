@@ -61,7 +61,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
-        Subscribe(Event.GUILD_UPDATE, InitBuildingInfo);
+        // Prices depend on the buildings around the plot.
+        Subscribe(InitBuildingInfo, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_UPDATE_FACILITY, Event.GUILD_TERRITORY_UPDATE_TERRITORY);
     }
 
     protected override void initWnd()

@@ -62,6 +62,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         // It may be the first page again, with a new guest.
         m_isallfinish = false;
         Show(records.Count, true);
+        m_grid.MarkShifted();
         m_empty.Active = records.Count == 0;
         InitCoinReward();
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using static Client.ModelDefine;
 
 namespace Client;
@@ -9,7 +10,9 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
     /// <summary>Of the plate at the right: its size with all rows that are in view at once, and without any.</summary>
-    const int FullPlate = 700, BarePlate = 413;
+    const int FullPlate = 700, BarePlate = 503;
+    /// <summary>From the lower edge of that plate to the middle of the button.</summary>
+    const int ButtonHeight = 62;
 
     [Argument] BuildingVo building;
     [Node("topleft/closeBtn")] Node closeBtn;
@@ -24,6 +27,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("rightmiddle/contentnode/infonode")] Node m_infonode;
     [Node("rightmiddle/contentnode/infonode/useLb")] UILabel m_useLb;
     [Node("rightmiddle/contentnode/infonode/usebgsp")] UISprite m_usebgSp;
+    [Node("rightmiddle/contentnode/levelnode")] Node m_levelnode;
     [Node("rightmiddle/contentnode/detailnode")] Node m_detailnode;
     [Node("rightmiddle/contentnode/detailnode/EffectCell")] Node m_effectcell;
     [Node("rightmiddle/contentnode/detailnode/contentview/content")] Node m_content;
@@ -72,6 +76,12 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         // Nobody could ever stand guard there.
         m_changeBtn.Active = m_data.GetMaxGarrisonNum() > 0 || m_data.p_garrison.Count > 0;
         InitGarrison();
+        ShowBuilding();
+        m_levelnode.GetOrAdd<BuildingUpgradeButton>().Follow(m_data, ShowBuilding);
+    }
+
+    void ShowBuilding()
+    {
         InitBuildingInfo();
         InitBuildingDetailInfo();
     }
@@ -117,6 +127,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
         // Where there is little to tell, the town shows below.
         m_plate.Height = Math.Min(FullPlate, BarePlate + m_effectGos.Count * RowHeight);
+        m_levelnode.LocalPosition = m_plate.Node.LocalPosition - new Vector3(0, m_plate.Height - ButtonHeight, 0);
     }
 
     Node AddRow()

@@ -14,6 +14,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/attrnode/durationnode")] Node m_durationnode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/resnode")] Node m_resnode;
     [Node("shownode/buildinginfo/rightinfo/attrnode/effectnode")] Node m_effectnode;
+    [Node("shownode/buildinginfo/rightinfo/levelnode")] Node m_levelnode;
 
     BuildingVo m_data => building.Current;
     readonly IntervalTimer m_second = new();
@@ -36,6 +37,12 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     }
 
     protected override void initWnd()
+    {
+        ShowValues();
+        m_levelnode.GetOrAdd<BuildingUpgradeButton>().Follow(m_data, ShowValues);
+    }
+
+    void ShowValues()
     {
         ShowBuilding(m_data);
         InitLefttime();

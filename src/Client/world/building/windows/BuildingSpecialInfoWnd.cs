@@ -16,8 +16,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/attrnode/changecell")] Node m_changecell;
     [Node("buildinginfo/rightinfo/attrnode/contentview/content")] Node m_content;
     [Node("buildinginfo/rightinfo/levelnode")] Node m_levelnode;
-    [Node("buildinginfo/rightinfo/levelnode/levelUpBtn")] Node m_levelUpBtn;
-    [Node("buildinginfo/rightinfo/levelnode/maxnode")] Node m_maxnode;
 
     BuildingVo m_data => building.Current;
     QorGridList m_attrgrid = null!;
@@ -33,15 +31,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        m_levelUpBtn.OnClick(onClickLevelUp);
-        Subscribe(Event.BUILDING_UPDATE, OnBuildingChange);
-        Subscribe(Event.BUILDING_EFFECT_UPDATE, OnBuildingChange);
-        Subscribe(Event.BUILDING_TIME_UPDATE, OnBuildingChange);
-        base.registEvent();
-    }
-
     protected override void initWnd()
     {
         ShowBuilding(m_data);
@@ -49,14 +38,17 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         (m_attrnode.Active, m_levelnode.Active) = (hasValues, hasValues);
         m_desbgSp.Height = (hasValues ? m_bgnormal : m_bgspecial).Height;
         m_desLb.Height = m_desbgSp.Height - TextMargin;
-        if (hasValues) ShowValues();
+        if (!hasValues) return;
+        ShowValues();
+        m_levelnode.GetOrAdd<BuildingUpgradeButton>().Follow(m_data, () =>
+        {
+            ShowBuilding(m_data);
+            ShowValues();
+        });
     }
 
-    void ShowValues()
-    {
+    void ShowValues() =>
         m_attrgrid.SetData([.. m_data.p_effectsDict.Keys.Where(BuildingInfoWnd.GetIsNeedShow).Select(effect => new BuildingInfoAttrCellData(m_data, effect))]);
-        UpdateLevelUpActionBtns();
-    }
 
     protected override void onDestroyed()
     {
@@ -73,26 +65,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         _ => false,
     };
 
-    public void UpdateLevelUpActionBtns()
-    {
-        m_maxnode.Active = m_data.GetIsArriveMaxLevel();
-        m_levelUpBtn.Active = !m_maxnode.Active;
-        var busy = m_data.GetIsCanSentAcceptance() ? "BUILDING_FINISH_BTN_STR" : "BUILDING_SPEEDUP_BTN_STR";
-        Write(m_levelUpBtn, "btnLb", Text(m_data.GetIsCountTime() ? busy : "BUILDING_UPGRADE_BTN_STR"));
-    }
-
-    void onClickLevelUp()
-    {
-        if (m_data.GetIsCountTime()) BuildingManager.Instance.OpenSpeedUpWnd(m_data);
-        else PopWindowManager.Instance.open(m_data.GetIsFault() ? WndNameDefine.BUILDING_RES_REPAIR_WND : WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
-    }
-
-    void OnBuildingChange(int id)
-    {
-        if (id != m_data.p_id) return;
-        ShowBuilding(m_data);
-        if (m_levelnode.Active) ShowValues();
-    }
+    public void UpdateLevelUpActionBtns() => m_levelnode.Get<BuildingUpgradeButton>()?.Show();
 }
 
 [Template("Building/BuildingSpecialInfoWnd", "buildinginfo/rightinfo/attrnode/changecell")]

@@ -10,6 +10,9 @@ public sealed class BuildingEffectController : WoxComponent
     bool m_isplaying;
     float m_playtime, m_playtotaltime;
 
+    /// <summary>Whether the building can show its effects now.</summary>
+    public Func<bool>? IsAllowed { get; set; }
+
     /// <param name="intertimes">In milliseconds.</param>
     public void SetEffectPlayData(List<int> effectIds, List<int> intertimes) => (m_effectids, m_intertimes) = (effectIds, intertimes);
 
@@ -40,7 +43,7 @@ public sealed class BuildingEffectController : WoxComponent
     {
         EndEffect();
         (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / (float)Units.Milliseconds);
-        if (isfirst) return;
+        if (isfirst || IsAllowed?.Invoke() == false) return;
         m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
         m_randomEffect?.play(null, 1, 1, false);
     }

@@ -125,13 +125,13 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         m_smoke?.play();
     }
 
-    /// <summary>Only where it really stands.</summary>
     void TriggerAddEffectController()
     {
-        if (!m_data.GetIsCanInterHero() || m_data.GetIsNewTempData() || m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null)
+        if (m_data.p_protodata.random_effects is not { Count: > 0 } effects || m_buildingGo!.Get<BuildingEffectController>() is not null)
             return;
         var controller = m_buildingGo.Add<BuildingEffectController>();
         controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
+        controller.IsAllowed = () => m_data.GetIsCanInterHero();
         controller.StartPlay();
     }
 

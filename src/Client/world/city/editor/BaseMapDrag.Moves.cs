@@ -123,6 +123,14 @@ public partial class BaseMapDrag
         SetScaleTo(fov, finCall, needcheck);
     }
 
+    /// <summary>Keeps up with the shape of the window, also during a move.</summary>
+    void ScaleViews(float factor)
+    {
+        m_beforechangefieldofview *= factor;
+        (m_SetScaleFrom, m_SetScaleTo) = (m_SetScaleFrom * factor, m_SetScaleTo * factor);
+        (m_pullFrom, m_pullTo) = (m_pullFrom with { View = m_pullFrom.View * factor }, m_pullTo with { View = m_pullTo.View * factor });
+    }
+
     void StartWaiting()
     {
         var start = waiting;

@@ -60,6 +60,9 @@ public partial class BaseMapDrag : BaseTouchArea
     {
         base.onInit();
         m_widget = Node.Get<UIWidget>();
+        var cameras = CameraManager.Instance;
+        cameras.FieldOfViewScaled += ScaleViews;
+        AtEnd(() => cameras.FieldOfViewScaled -= ScaleViews);
         initDrag();
     }
 

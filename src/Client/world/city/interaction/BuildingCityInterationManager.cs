@@ -20,13 +20,22 @@ public sealed class BuildingCityInterationManager
     public void InitCityInterationHeros()
     {
         m_isdestroy = false;
-        TakePlaces();
-        foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
+        FillPlaces();
         news.End();
         news.Add(Event.HERO_DELETE, OnDeleteHeros);
         news.Add(Event.CAMP_INTERACTIVE_DO_SUC, OnCampInterSuc);
         news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
-        news.Add(Event.SALLY_UPDATE_STATU, _ => SeeOff());
+        news.Add(() =>
+        {
+            SeeOff();
+            FillPlaces();
+        }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST]);
+    }
+
+    void FillPlaces()
+    {
+        TakePlaces();
+        foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
     }
 
     public void ClearCityInterationHeros()

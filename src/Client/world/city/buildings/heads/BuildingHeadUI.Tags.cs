@@ -51,7 +51,7 @@ public sealed partial class BuildingHeadUI
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
         if (IsAtHome && GetUrgentCall() is { } urgent) return Call(urgent);
-        if (IsAtHome && m_data.AwaitsLevelUp && BuildingManager.Instance.IsBestToLevelUp(m_data)) return m_canlevelUpnode;
+        if (IsAtHome && m_data.AwaitsLevelUp && (isChosen || BuildingManager.Instance.IsBestToLevelUp(m_data))) return m_canlevelUpnode;
         if (GetCall() is { } call) return Call(call);
         return IsAtHome && m_data.GetIsShowCollect() ? m_collectnode : null;
     }

@@ -20,7 +20,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
     [Node("toppos/tagnode")] Node m_tagmovenode;
 
     BuildingVo m_data = null!;
-    bool is_init;
+    bool is_init, isChosen;
 
     public Node GetTopForm() => m_toppos;
     public Node GetBottomForm() => m_bottompos;
@@ -34,6 +34,8 @@ public sealed partial class BuildingHeadUI : WoxComponent
 
     public void SetHeadState(bool isChoosed, bool isineditor)
     {
+        isChosen = isChoosed;
+        UpdateTagUI();
         m_infonode.Active = isChoosed && !m_data.GetIsObstacleBuilding();
         m_tagmovenode.Active = !isineditor;
         if (!isineditor) m_efficiencynode.Active = false;

@@ -1,0 +1,35 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Without a bandage, the lesson about treatment leads to the free cure, not into a bed.</summary>
+public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, Prepare)
+{
+    const int SayAh = 600203, Juniper = 40101, Between = 6;
+
+    static void Prepare(Role role)
+    {
+        foreach (var type in (BuildingDefine.BuildingType[])[BuildingDefine.BuildingType.TRAINING, BuildingDefine.BuildingType.TREATMENT])
+            role.Town.Buildings.Find(building => building.Type == (int)type)!.Level = 1;
+        role.Journey.Passed[1001] = 1;
+        role.Pay(Things.Bandage, (int)role.Count(Things.Bandage));
+        role.Join(Juniper).Hurt = 60;
+        var story = role.State<Story>();
+        (story.Told, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAh)]);
+    }
+
+    [Fact]
+    public void A_hero_is_healed_at_once_for_nothing()
+    {
+        var (gold, slept) = (ItemUtil.getItemNum(ResourceTypeDefine.GOLD), false);
+        SpinUntil(() =>
+        {
+            slept |= TreatManager.Instance.getAllData().Exists(static room => room.p_heroid > 0);
+            if (TaskManager.Instance.GetStageTaskDataByProtoId(SayAh)?.p_state != TASK_STATE.UNFINISH) return true;
+            if (World.Clock.Frame % Between == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
+            return false;
+        }, "nobody is healed", 60);
+        Assert.Equal((gold, false), (ItemUtil.getItemNum(ResourceTypeDefine.GOLD), slept));
+        Assert.Equal([], Errors);
+    }
+}
